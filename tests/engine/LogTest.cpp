@@ -1,0 +1,13 @@
+#include "engine/Log.h"
+
+#include <gtest/gtest.h>
+
+TEST(Log, ListenersSeeEveryLevelUntilTheyEnd) {
+  std::vector<std::string> seen;
+  auto end = engine::log::listen([&](engine::log::Level, const std::string& text) { seen.push_back(text); });
+  engine::log::info("ready {}", 1);
+  engine::log::error("lost {}", "map");
+  end();
+  engine::log::error("unheard");
+  EXPECT_EQ(seen, (std::vector<std::string>{"ready 1", "lost map"}));
+}

@@ -1,0 +1,23 @@
+# Sourced by play, test and drive: installs what is missing, then builds.
+# The caller stands in the project's folder.
+
+install_packages() {
+  local missing=()
+  for package in $(cat packages.txt); do
+    dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null | grep -q '^installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return
+  echo "Installing: ${missing[*]}" >&2
+  local sudo=
+  [ "$(id -u)" -eq 0 ] || sudo=sudo
+  $sudo apt-get update -q >&2
+  $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}" >&2
+}
+
+# build PRESET TARGET...
+build() {
+  local preset=$1; shift
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
+  local jobs=${JOBS:-$(nproc)}
+  cmake --build "build/$preset" -j "$jobs" --target "$@" >&2
+}
