@@ -1,0 +1,15 @@
+#pragma once
+
+// What the game's own code includes; it speaks the engine's names bare.
+
+#include "engine/GameObject.h"
+#include "engine/Guard.h"
+#include "engine/Log.h"
+#include "engine/Routine.h"
+#include "engine/Scenes.h"
+#include "engine/Signal.h"
+#include "engine/Time.h"
+#include "engine/Timing.h"
+#include "engine/World.h"
+
+using namespace engine;

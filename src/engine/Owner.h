@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Ref.h"
+
+namespace engine {
+
+class Component;
+class GameObject;
+
+/// Whose life something is bound to: an object, a component, or the whole process.
+class Owner {
+ public:
+  Owner(GameObject* object);
+  Owner(GameObject& object) : Owner(&object) {}
+  Owner(const Ref<GameObject>& object) : Owner(object.get()) {}
+  Owner(Component* component);
+  Owner(Component& component) : Owner(&component) {}
+  static Owner process() { return Owner(); }
+
+  bool isGone() const { return bound_ && !living_; }
+  /// True while the object is inactive.
+  bool isPaused() const;
+  std::string name() const;
+
+ private:
+  Owner() = default;
+  Ref<Living> living_;
+  Ref<GameObject> object_;
+  bool bound_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/GameObject.h"
+#include "engine/Signal.h"
+
+namespace engine {
+
+class Scene {
+ public:
+  std::string name;
+  std::vector<std::shared_ptr<GameObject>> roots;
+};
+
+/// Makes the objects of a scene or template.
+using SceneBuilder = std::function<void()>;
+
+class Scenes {
+ public:
+  static void define(std::string name, SceneBuilder builder);
+  /// Asked for the names that nobody defined, such as those of maps.
+  static void addSource(std::function<SceneBuilder(const std::string& name)> source);
+  static bool exists(const std::string& name);
+
+  /// At the end of the frame: everything but surviving objects goes, then the scene stands and is started.
+  /// An unknown name is logged and the scene stays. Of several calls in one frame the last holds.
+  static void load(const std::string& name);
+  /// The same beside what is there.
+  static void add(const std::string& name);
+  static void unload(const std::string& name);
+
+  /// The scene loaded last with `load`.
+  static const std::string& active();
+  static std::vector<std::string> loaded();
+  static const std::vector<std::unique_ptr<Scene>>& all();
+
+  static Signal<const std::string&> onLoaded, onUnloaded;
+
+ private:
+  friend class GameObject;
+  friend class World;
+  static Scene& current();
+  static Scene& surviving();
+  static void applyChanges();
+  static void build(const std::string& name, const SceneBuilder& builder);
+  static void clear(Scene& scene);
+};
+
+/// Registers a scene from a static object beside its script.
+struct DefineScene {
+  DefineScene(std::string name, SceneBuilder builder) { Scenes::define(std::move(name), std::move(builder)); }
+};
+
+/// Object trees made by path.
+class Templates {
+ public:
+  using Builder = std::function<void(GameObject& root)>;
+  /// The root has the last part of the path as its name; the builder may change that.
+  static void define(std::string path, Builder builder);
+  static bool exists(std::string_view path);
+
+  /// At the root of the scene. An unknown template: a log line, and nothing.
+  static Ref<GameObject> create(std::string_view path);
+  /// Below a parent, at its zero. No parent: a log line, and nothing.
+  static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent);
+  static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent, Vec3 worldPosition);
+  static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent, Vec3 worldPosition, Vec3 scale);
+  /// An inactive example to read from; not part of any scene.
+  static Ref<GameObject> example(std::string_view path);
+};
+
+struct DefineTemplate {
+  DefineTemplate(std::string path, Templates::Builder builder) {
+    Templates::define(std::move(path), std::move(builder));
+  }
+};
+
+}  // namespace engine
