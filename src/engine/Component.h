@@ -13,7 +13,13 @@ class GameObject;
 struct Contact;
 
 /// Which handlers a component type has, so that the others cost nothing.
-enum Handler : unsigned { HandlesTick = 1, HandlesFrame = 2, HandlesLate = 4, HandlesContact = 8 };
+enum Handler : unsigned {
+  HandlesTick = 1,
+  HandlesFrame = 2,
+  HandlesLate = 4,
+  HandlesContact = 8,
+  HandlesView = 16,
+};
 
 struct ComponentType {
   std::string name;
@@ -83,7 +89,8 @@ namespace detail {
 /// True where T or a class between it and Component has a handler of its own.
 template <class M>
 constexpr bool overridden(M) {
-  return !std::is_same_v<M, void (Component::*)()> && !std::is_same_v<M, void (Component::*)(const Contact&)>;
+  return !std::is_same_v<M, void (Component::*)()> && !std::is_same_v<M, void (Component::*)(const Contact&)> &&
+         !std::is_same_v<M, void (Component::*)(Camera&)>;
 }
 
 template <class T>
@@ -94,6 +101,7 @@ constexpr unsigned handlersOf() {
   if (overridden(&T::late)) handlers |= HandlesLate;
   if (overridden(&T::contactEnter) || overridden(&T::contactStay) || overridden(&T::contactExit))
     handlers |= HandlesContact;
+  if (overridden(&T::seen) || overridden(&T::unseen)) handlers |= HandlesView;
   return handlers;
 }
 
