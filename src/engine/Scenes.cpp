@@ -15,6 +15,7 @@ struct State {
   std::vector<std::unique_ptr<Scene>> scenes;  // the first holds what survives
   Scene* building = nullptr;
   std::string active;
+  long changes = 0;
   std::optional<std::string> toLoad;
   std::vector<std::string> toAdd, toUnload;
   std::map<std::string, Templates::Builder, std::less<>> templates;
@@ -76,6 +77,8 @@ std::vector<std::string> Scenes::loaded() {
 
 const std::vector<std::unique_ptr<Scene>>& Scenes::all() { return state().scenes; }
 
+long Scenes::changes() { return state().changes; }
+
 Scene& Scenes::surviving() { return *state().scenes.front(); }
 
 Scene& Scenes::current() {
@@ -86,6 +89,7 @@ Scene& Scenes::current() {
 }
 
 void Scenes::clear(Scene& scene) {
+  state().changes++;
   // What the last handlers leave behind goes too.
   for (int round = 0; round < 10 && !scene.roots.empty(); round++) {
     for (size_t i = 0; i < scene.roots.size(); i++) scene.roots[i]->destroy();
@@ -95,6 +99,7 @@ void Scenes::clear(Scene& scene) {
 
 void Scenes::build(const std::string& name, const SceneBuilder& builder) {
   State& s = state();
+  s.changes++;
   s.scenes.push_back(std::make_unique<Scene>());
   s.building = s.scenes.back().get();
   s.building->name = name;

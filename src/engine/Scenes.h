@@ -38,6 +38,8 @@ class Scenes {
   static const std::string& active();
   static std::vector<std::string> loaded();
   static const std::vector<std::unique_ptr<Scene>>& all();
+  /// Grows with every scene that comes or goes.
+  static long changes();
 
   static Signal<const std::string&> onLoaded, onUnloaded;
 
