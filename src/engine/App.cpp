@@ -1,0 +1,154 @@
+#include "engine/App.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+
+namespace engine {
+
+Signal<const SDL_Event&> App::onEvent;
+Signal<> App::onQuit;
+
+namespace {
+
+AppOptions options;
+SDL_Window* window = nullptr;
+bool quitting = false, isDrawn = false;
+
+void measure() {
+  int width = options.width, height = options.height, pixels = width;
+  if (window) {
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window, &pixels, &height);
+  }
+  canvas::setWindow(pixels, height, float(pixels) / float(std::max(width, 1)));
+}
+
+bool startVideo() {
+  // A hidden window needs no screen; the driver that the environment names goes first.
+  if (options.hidden && !SDL_getenv("SDL_VIDEODRIVER")) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);
+  }
+  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+bool openWindow() {
+  if (window) return true;
+  const auto fail = [](const char* what) {
+    log::error("{}: {}", what, SDL_GetError());
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    return false;
+  };
+  if (!startVideo()) return fail("no window is possible here");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  const unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                         (options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
+  window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                            options.height, flags);
+  if (!window) return fail("no window can be opened");
+  if (!SDL_GL_CreateContext(window)) return fail("the window can't be drawn in");
+  SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+  gl::setReady(true);
+  measure();
+  return true;
+}
+
+void takeEvents() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) quitting = true;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+    App::onEvent.fire(event);
+  }
+}
+
+void freeUnused() {
+  static long changes = 0;
+  if (std::exchange(changes, Scenes::changes()) == Scenes::changes()) return;
+  sprites::freeUnused();
+  fonts::freeUnused();
+}
+
+void drawFrame() {
+  isDrawn = false;
+  freeUnused();
+  Camera::notifySeen();
+  if (!options.pictures || !window) return;
+  screen::draw();
+  // What is shown can't be read any more; a hidden picture stays.
+  if (!options.hidden)
+    SDL_GL_SwapWindow(window);
+  else
+    isDrawn = true;
+}
+
+}  // namespace
+
+bool App::open(const AppOptions& wanted) {
+  static const bool hooked = [] {
+    SDL_SetMainReady();
+    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    World::at(Phase::Input, takeEvents);
+    World::at(Phase::Draw, drawFrame);
+    return true;
+  }();
+  (void)hooked;
+  options = wanted;
+  if (window) SDL_SetWindowTitle(window, options.title.c_str());
+  resize(options.width, options.height);
+  return !options.pictures || openWindow();
+}
+
+void App::step() { World::step(); }
+
+void App::run() {
+  using Clock = std::chrono::steady_clock;
+  auto next = Clock::now();
+  while (!quitting) {
+    step();
+    // A slow frame is not made up for.
+    next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / Time::fps()), Clock::now());
+    std::this_thread::sleep_until(next);
+  }
+  onQuit.fire();
+  if (window) SDL_HideWindow(window);
+}
+
+void App::quit() { quitting = true; }
+
+void App::resize(int width, int height) {
+  options.width = std::max(width, 1);
+  options.height = std::max(height, 1);
+  if (window) SDL_SetWindowSize(window, options.width, options.height);
+  measure();
+}
+
+bool App::capture(const std::filesystem::path& file) {
+  if (!openWindow()) return false;
+  if (!isDrawn) screen::draw();
+  Picture picture = screen::read();
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32, picture.width * 4,
+                                         SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  if (surface && IMG_SavePNG(surface.get(), file.c_str()) == 0) return true;
+  log::error("the picture {} can't be written: {}", file.string(), IMG_GetError());
+  return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstddef>
+
+#include "engine/Picture.h"
+
+namespace engine {
+
+struct Texture {
+  unsigned id = 0;
+  int width = 0, height = 0;
+};
+
+/// Pictures and glyphs share a few large textures, so that most of a frame is drawn at once.
+namespace atlas {
+
+/// A place in a texture, in its pixels from the top left.
+struct Slot {
+  const Texture* texture = nullptr;
+  int x = 0, y = 0, width = 0, height = 0;
+};
+
+/// What lies beyond the picture's edge: the nearest pixel again, or nothing.
+enum class Edge { Repeated, Clear };
+
+/// Colours are multiplied with their alpha on the way. Needs the window.
+Slot add(const Pixel* pixels, int width, int height, int stride, Edge edge);
+void release(const Slot& slot);
+
+/// Some texture of the atlas. The middle of each one's first pixels is white.
+const Texture* any();
+bool hasWhite(const Texture* texture);
+inline constexpr float white = 2;
+
+size_t textures();
+
+}  // namespace atlas
+}  // namespace engine

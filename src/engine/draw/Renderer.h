@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+
+namespace engine {
+
+/// What cameras draw: ordered by `order`, then from far to near, then by the age of the objects. Below a `Canvas` it is
+/// drawn in its place in the tree instead.
+class Renderer : public Drawable {
+public:
+  Renderer();
+  ~Renderer() override;
+
+  int order = 0;
+
+  /// What the picture covers, in the object's units.
+  virtual Rect area() const = 0;
+
+  static void describe(Description& d) { d.field("order", &Renderer::order); }
+
+  /// All of them, in order of creation; also those that are not running.
+  static const std::vector<Renderer*>& all();
+
+private:
+  friend class Camera;
+  /// Kept from frame to frame while the object stands still.
+  struct Place {
+    unsigned version = ~0u, canvases = 0;
+    Rect area;          // in the object's units
+    Vec3 middle, half;  // of the box around the picture, in the world
+    bool isInCanvas = false;
+  };
+  const Place& place();
+  size_t index_;
+  Place place_;
+  std::vector<Ref<Camera>> seenBy_;
+};
+
+class SpriteRenderer : public Renderer {
+public:
+  Sprite sprite;
+  Color color;
+  /// Units that the sprite fills, apart from the object's scale; zero: as many as its pixels make.
+  Vec2 size;
+  Fill fill = Fill::Stretched;
+  bool flipX = false, flipY = false;
+
+  /// One of `materials`, and its named values.
+  std::string material;
+  void setValue(const std::string& name, float value) { values_[name] = {value, 0, 0, 0}; }
+  void setValue(const std::string& name, Color value) { values_[name] = value; }
+  /// Zero where it was never set.
+  Color value(std::string_view name) const;
+
+  Rect area() const override;
+  void draw(Painter& painter) override;
+  static void describe(Description& d);
+
+private:
+  gl::Values values_;
+};
+
+/// Text in the world. Sizes are world units.
+class TextMesh : public Renderer, public TextStyle {
+public:
+  TextMesh() { size = 0.5f, align = Align::Center, rise = Rise::Middle; }
+  std::string text;
+
+  const TextLayout& layout() const;
+  Rect area() const override { return layout().area(); }
+  void draw(Painter& painter) override { painter.text(layout()); }
+  static void describe(Description& d);
+
+private:
+  mutable TextCache cache_;
+};
+
+}  // namespace engine

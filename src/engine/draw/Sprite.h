@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Describe.h"
+#include "engine/draw/Atlas.h"
+
+namespace engine {
+
+/// One frame of a picture; cheap to copy. An empty one draws nothing.
+class Sprite {
+public:
+  struct Part;
+  Sprite() = default;
+  explicit Sprite(std::shared_ptr<const Part> part) : part_(std::move(part)) {}
+
+  explicit operator bool() const { return part_ != nullptr; }
+  bool operator==(const Sprite&) const = default;
+
+  /// These need a sprite.
+  const std::string& name() const;
+  int index() const;
+  Vec2 pixels() const;
+  /// In fields and stages.
+  float pixelsPerUnit() const;
+  Vec2 size() const { return pixels() / pixelsPerUnit(); }
+  /// Pixels at each edge that keep their size when the sprite is sliced.
+  int border() const;
+  bool isSmooth() const;
+  /// In the interface: how large one pixel is there.
+  float pixelSize() const { return isSmooth() ? 1 : 3; }
+
+  /// For drawing; needs the window.
+  const atlas::Slot& slot() const;
+
+private:
+  std::shared_ptr<const Part> part_;
+};
+
+/// "name", or "name#index" for another frame than the first.
+void to_json(json& j, const Sprite& sprite);
+void from_json(const json& j, Sprite& sprite);
+
+/// Pictures are loaded once and kept until a scene change finds them unused.
+namespace sprites {
+
+/// The first frame. Where there is no such picture: a log line, and a stand-in that tells names apart.
+Sprite get(const std::string& name);
+/// A missing frame: a log line, and nothing.
+Sprite get(const std::string& name, int index);
+std::vector<Sprite> all(const std::string& name);
+
+void freeUnused();
+/// How many pictures are kept.
+size_t kept();
+
+}  // namespace sprites
+}  // namespace engine

@@ -1,0 +1,207 @@
+#include "engine/draw/TextLayout.h"
+
+#include <regex>
+
+#include "engine/draw/Markup.h"
+#include "engine/draw/Utf16.h"
+
+namespace engine {
+namespace {
+
+constexpr std::u32string_view notFirst =
+    U"、。，．・：；？！゛゜ヽヾゝゞ々ー）〕］｝〉》」』】°％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…‥〜～,.!?:;)]"
+    U"}%"
+    U"｡､｣･ｰﾞﾟｧｨｩｪｫｬｭｮｯ’”";
+constexpr std::u32string_view notLast = U"（〔［｛〈《「『【([{｢￥$‘“";
+
+bool isIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
+bool isSpace(char32_t c) { return c == ' ' || c == '\t'; }
+bool isInWord(char32_t c) { return c > ' ' && c < 0x2000; }
+/// Joins the character before it.
+bool isJoined(char32_t c) {
+  return c == 0x3099 || c == 0x309a || c == 0x200b || c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f) ||
+         (c >= 0x300 && c < 0x370);
+}
+
+bool mayBreak(char32_t before, char32_t after) {
+  if (isSpace(after) || isJoined(after)) return false;
+  if (isSpace(before)) return true;
+  if (isIn(notFirst, after) || isIn(notLast, before)) return false;
+  if (before == after && isIn(U"―—─", after)) return false;
+  return !(isInWord(before) && isInWord(after));
+}
+
+/// Height of a line, and of its middle over the baseline, in parts of the size.
+float lineHeight(Font font) { return font == Font::Art ? 1.125f : 1.3f; }
+constexpr float middle = 0.37f;
+
+}  // namespace
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) : style_(style) {
+  read(text);
+  breakLines(style.wraps ? box.x : 0);
+  place(box);
+}
+
+void TextLayout::read(std::string_view text) {
+  std::vector<markup::Run> runs;
+  if (style_.tags && text.find('<') != text.npos)
+    runs = markup::parse(text);
+  else
+    runs = {{utf16::characters(text), {}, {}, false}};
+  for (const markup::Run& run : runs) {
+    Glyph glyph;
+    glyph.font = run.bold && style_.font == Font::Reading ? Font::Bold : style_.font;
+    glyph.size = run.size.value_or(style_.size);
+    glyph.color = run.color ? run.color->withAlpha(run.color->a * style_.color.a) : style_.color;
+    for (const char32_t c : run.text) {
+      glyph.character = c;
+      glyph.unit = units_;
+      const bool drawn = c >= ' ' && !isJoined(c);
+      glyph.advance = drawn ? fonts::shape(glyph.font, c).advance * glyph.size : c == '\t' ? 2 * glyph.size : 0;
+      glyphs_.push_back(glyph);
+      units_ += utf16::unitsOf(c);
+    }
+  }
+}
+
+void TextLayout::breakLines(float limit) {
+  size_t start = 0, lastChance = 0;
+  float x = 0;
+  for (size_t i = 0; i < glyphs_.size(); i++) {
+    const Glyph& glyph = glyphs_[i];
+    if (glyph.character == '\n') {
+      addLine(start, i);
+      start = i + 1;
+      x = 0;
+      continue;
+    }
+    if (i > start && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
+    // A hair of tolerance, so that a text fits into its own preferred width.
+    if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
+      const size_t end = lastChance > start ? lastChance : i;
+      addLine(start, end);
+      start = end;
+      x = 0;
+      for (size_t k = end; k < i; k++) x += glyphs_[k].advance;
+      if (end < i && x + glyph.advance > limit) {
+        addLine(start, i);
+        start = i;
+        x = 0;
+      }
+    }
+    x += glyph.advance;
+  }
+  addLine(start, glyphs_.size());
+}
+
+void TextLayout::addLine(size_t first, size_t end) {
+  Line line{first, end};
+  float size = first < end || first == 0 ? 0 : glyphs_[first - 1].size;
+  size_t read = end;
+  const bool isWrapped = end < glyphs_.size() && glyphs_[end].character != '\n';
+  while (isWrapped && read > first && isSpace(glyphs_[read - 1].character)) read--;
+  for (size_t i = first; i < end; i++) {
+    size = std::max(size, glyphs_[i].size);
+    if (i < read) line.width += glyphs_[i].advance;
+  }
+  if (size == 0) size = style_.size;
+  line.height = size * lineHeight(style_.font) * style_.lineSpacing;
+  line.top = -height_;
+  line.baseline = line.top - line.height / 2 - size * middle;
+  width_ = std::max(width_, line.width);
+  height_ += line.height;
+  lines_.push_back(line);
+}
+
+void TextLayout::place(Vec2 box) {
+  const float part[] = {0, 0.5f, 1};
+  const float top = box.y / 2 - (box.y - height_) * part[int(style_.rise)];
+  const float along = part[int(style_.align)];
+  const float left = -box.x / 2 + (box.x - width_) * along;
+  area_ = {left, top - height_, left + width_, top};
+  for (Line& line : lines_) {
+    line.top += top;
+    line.baseline += top;
+    float x = -box.x / 2 + (box.x - line.width) * along;
+    for (size_t i = line.first; i < line.end; i++) {
+      glyphs_[i].pen = {x, line.baseline};
+      x += glyphs_[i].advance;
+    }
+    // The line break stands behind the line's last character.
+    if (line.end < glyphs_.size() && glyphs_[line.end].character == '\n') glyphs_[line.end].pen = {x, line.baseline};
+  }
+}
+
+std::string TextLayout::plain() const {
+  std::u32string all;
+  for (const Glyph& glyph : glyphs_) all.push_back(glyph.character);
+  return utf16::text(all);
+}
+
+Rect TextLayout::placeOf(int unit) const {
+  const auto after =
+      std::partition_point(glyphs_.begin(), glyphs_.end(), [&](const Glyph& g) { return g.unit <= unit; });
+  const size_t index = unit >= units_ ? glyphs_.size() : size_t(std::max<long>(after - glyphs_.begin() - 1, 0));
+  const auto line = std::find_if(lines_.begin(), lines_.end() - 1, [&](const Line& l) {
+    return index < l.end || (index == l.end && index < glyphs_.size() && glyphs_[index].character == '\n');
+  });
+  const float bottom = line->top - line->height;
+  if (index < glyphs_.size()) {
+    const Glyph& glyph = glyphs_[index];
+    return {glyph.pen.x, bottom, glyph.pen.x + glyph.advance, line->top};
+  }
+  float x = area_.left;
+  if (line->first < line->end)
+    x = glyphs_[line->end - 1].pen.x + glyphs_[line->end - 1].advance;
+  else if (style_.align == Align::Center)
+    x = (area_.left + area_.right) / 2;
+  else if (style_.align == Align::Right)
+    x = area_.right;
+  return {x, bottom, x, line->top};
+}
+
+int TextLayout::unitAt(Vec2 point) const {
+  const auto line =
+      std::find_if(lines_.begin(), lines_.end() - 1, [&](const Line& l) { return point.y >= l.top - l.height; });
+  for (size_t i = line->first; i < line->end; i++)
+    if (point.x < glyphs_[i].pen.x + glyphs_[i].advance / 2) return glyphs_[i].unit;
+  if (line->end == glyphs_.size()) return units_;
+  const bool isWrapped = glyphs_[line->end].character != '\n' && line->end > line->first;
+  return glyphs_[isWrapped ? line->end - 1 : line->end].unit;
+}
+
+std::vector<TextLayout::Match> TextLayout::find(const std::string& pattern) const {
+  const auto wide = [](std::u32string_view text) { return std::wstring(text.begin(), text.end()); };
+  std::u32string characters;
+  for (const Glyph& glyph : glyphs_) characters.push_back(glyph.character);
+  const std::wstring all = wide(characters);
+  const std::wregex expression(wide(utf16::characters(pattern)));
+  std::vector<Match> matches;
+  for (std::wsregex_iterator i(all.begin(), all.end(), expression), end; i != end; ++i) {
+    if (i->length() == 0) continue;
+    const auto first = size_t(i->position()), last = first + size_t(i->length());
+    Match match{utf16::text(characters.substr(first, last - first)), {}};
+    for (const Line& line : lines_) {
+      const size_t from = std::max(first, line.first), to = std::min(last, line.end);
+      if (from >= to) continue;
+      match.places.push_back(
+          {glyphs_[from].pen.x, line.top - line.height, glyphs_[to - 1].pen.x + glyphs_[to - 1].advance, line.top});
+    }
+    matches.push_back(std::move(match));
+  }
+  return matches;
+}
+
+const TextLayout& TextCache::of(const std::string& text, const TextStyle& style, Vec2 box) {
+  if (!layout_ || text != text_ || style != layout_->style() || box != box_) {
+    const float drawnScale = layout_ ? layout_->drawnScale_ : 0;
+    layout_.emplace(text, style, box);
+    layout_->drawnScale_ = drawnScale;
+    text_ = text;
+    box_ = box;
+  }
+  return *layout_;
+}
+
+}  // namespace engine
