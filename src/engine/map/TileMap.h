@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/GameObject.h"
+#include "engine/physics/Convex.h"
+
+namespace engine {
+
+class TileLayer;
+
+/// What all tiles of one number have in common.
+struct TileKind {
+  std::vector<Convex> shapes;  // in its cell, from (0, 0) at the lower left to (1, 1)
+
+  struct Behaviour {
+    const ComponentType* type;
+    json fields;
+  };
+  std::vector<Behaviour> behaviours;
+
+  struct Look {
+    int frame;
+    float seconds;  // none where it stands still
+  };
+  std::string picture;
+  std::vector<Look> looks;
+};
+
+/// The parent of the tile layers of a map. Below it stands one object for each kind of tile that has behaviours, so
+/// their state belongs to the kind.
+class TileMap : public Component {
+public:
+  std::vector<std::shared_ptr<const TileKind>> kinds;  // by tile number; some may be missing
+
+  const TileKind* kind(int tile) const;
+  /// The object with the behaviours of a tile, made when first asked for; none for a tile without any.
+  Ref<GameObject> behaviours(int tile);
+  Ref<TileLayer> layer(std::string_view name) const;
+
+private:
+  std::vector<Ref<GameObject>> holders_;
+};
+
+/// A part of a tile's meaning.
+class TileBehaviour : public Component {
+public:
+  /// Cell (x, y) covers the square from (x, y) to (x + 1, y + 1) of this object's space.
+  GameObject& map() const;
+};
+
+}  // namespace engine
