@@ -22,11 +22,12 @@ protected:
     World::reset();
     Time::setFps(30);
     Time::setScale(1);
+    Components::add(typeOf<SlowTile>());
     map = GameObject::make("map")->add<TileMap>();
     const auto kind = [](Convex shape, json fields = nullptr) {
       auto made = std::make_shared<TileKind>();
       made->shapes = {shape};
-      if (!fields.is_null()) made->behaviours = {{&typeOf<SlowTile>(), fields}};
+      if (!fields.is_null()) made->behaviours = {{"", "SlowTile", fields}};
       return made;
     };
     const Convex whole = Convex::box({0, 0}, {1, 1});
@@ -148,8 +149,8 @@ TEST_F(TileMapTest, WhatLandsInsideAWallComesOut) {
 
 TEST_F(TileMapTest, MirroredTilesKeepTheirShapes) {
   auto walls = layer("walls", Kind::Solid, {"___"});
-  walls->set({1, 0}, 2 | TileLayer::MirrorY);
-  walls->set({2, 0}, 2 | TileLayer::SwapXY);  // stands at the right edge
+  walls->set({1, 0}, 2 | tile::mirrorY);
+  walls->set({2, 0}, 2 | tile::swapXY);  // stands at the right edge
   const std::pair<Vec2, bool> cases[] = {{{0.5f, 0.1f}, true}, {{0.5f, 0.9f}, false}, {{1.5f, 0.1f}, false},
                                          {{1.5f, 0.9f}, true}, {{2.1f, 0.5f}, false}, {{2.9f, 0.5f}, true}};
   for (const auto& [at, touches] : cases) {

@@ -34,21 +34,4 @@ Cell TileLayer::cellAt(Vec2 worldPoint) const {
 
 Vec3 TileLayer::middle(Cell cell) const { return object().world().point({float(cell.x) + 0.5f, float(cell.y) + 0.5f}); }
 
-std::vector<Convex> TileLayer::shapes(uint32_t tile) const {
-  const TileKind* kind = map().kind(int(tile & Number));
-  if (!kind) return {};
-  std::vector<Convex> result = kind->shapes;
-  const int turns = bool(tile & SwapXY) + bool(tile & MirrorX) + bool(tile & MirrorY);
-  if (!turns) return result;
-  for (Convex& shape : result) {
-    for (Vec2& p : shape.points) {
-      if (tile & SwapXY) p = {1 - p.y, 1 - p.x};
-      if (tile & MirrorX) p.x = 1 - p.x;
-      if (tile & MirrorY) p.y = 1 - p.y;
-    }
-    if (turns % 2) std::reverse(shape.points.begin(), shape.points.begin() + shape.count);
-  }
-  return result;
-}
-
 }  // namespace engine

@@ -16,9 +16,6 @@ struct Cell {
 /// object's space, so "cell + 0.5" is its middle.
 class TileLayer : public Component {
 public:
-  /// The upper bits of a stored tile mirror it.
-  enum : uint32_t { MirrorX = 1u << 31, MirrorY = 1u << 30, SwapXY = 1u << 29, Number = (1u << 28) - 1 };
-
   /// Row by row, the lowest first.
   void fill(Cell low, int width, int height, std::vector<uint32_t> tiles);
   Cell low() const { return low_; }
@@ -26,7 +23,7 @@ public:
   int height() const { return height_; }
   bool contains(Cell cell) const;
 
-  int at(Cell cell) const { return int(stored(cell) & Number); }
+  int at(Cell cell) const { return int(stored(cell) & tile::number); }
   uint32_t stored(Cell cell) const;
   /// Only within the area that was filled.
   void set(Cell cell, uint32_t tile);
@@ -45,7 +42,10 @@ public:
     return holder ? holder->get<T>() : Ref<T>();
   }
   /// The closed parts of a stored tile, within a cell at (0, 0).
-  std::vector<Convex> shapes(uint32_t tile) const;
+  std::vector<Convex> shapes(uint32_t tile) const {
+    const TileKind* kind = map().kind(int(tile & tile::number));
+    return kind ? kind->shapesOf(tile) : std::vector<Convex>();
+  }
 
   /// Grows with each change.
   unsigned revision() const { return revision_; }

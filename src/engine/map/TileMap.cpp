@@ -1,11 +1,26 @@
 #include "engine/map/TileMap.h"
 
-#include "engine/Guard.h"
+#include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/map/Fields.h"
 #include "engine/map/TileLayer.h"
 
 namespace engine {
+
+std::vector<Convex> TileKind::shapesOf(uint32_t stored) const {
+  const int turns = bool(stored & tile::swapXY) + bool(stored & tile::mirrorX) + bool(stored & tile::mirrorY);
+  if (!turns) return shapes;
+  std::vector<Convex> result = shapes;
+  for (Convex& shape : result) {
+    for (Vec2& p : shape.points) {
+      if (stored & tile::swapXY) p = {1 - p.y, 1 - p.x};
+      if (stored & tile::mirrorX) p.x = 1 - p.x;
+      if (stored & tile::mirrorY) p.y = 1 - p.y;
+    }
+    if (turns % 2) std::reverse(shape.points.begin(), shape.points.begin() + shape.count);
+  }
+  return result;
+}
 
 const TileKind* TileMap::kind(int tile) const {
   return tile > 0 && size_t(tile) < kinds.size() ? kinds[size_t(tile)].get() : nullptr;
@@ -19,9 +34,11 @@ Ref<GameObject> TileMap::behaviours(int tile) {
   if (holder) return holder;
   World::Building building;
   holder = GameObject::make("tile " + std::to_string(tile), object());
-  for (const auto& [type, fields] : known->behaviours) {
-    Component& behaviour = holder->add(*type);
-    guarded(behaviour, "tile", [&] { writeFields(behaviour, fields, [](const json&) { return Ref<GameObject>(); }); });
+  for (const MapPart& part : known->behaviours) {
+    if (const auto* type = Components::find(part.type))
+      writeFields(holder->add(*type), part.fields, [](const json&) { return Ref<GameObject>(); });
+    else
+      log::error("there is no component {} for a tile", part.type);
   }
   return holder;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,15 +12,26 @@ namespace engine {
 
 class TileLayer;
 
+/// A component with its authored fields.
+struct MapPart {
+  std::string name;  // that the author gave it
+  std::string type;
+  json fields;
+};
+
+/// A stored tile is its number and, in the upper bits, how it is mirrored.
+namespace tile {
+constexpr uint32_t mirrorX = 1u << 31, mirrorY = 1u << 30, swapXY = 1u << 29, number = (1u << 28) - 1;
+}
+
 /// What all tiles of one number have in common.
 struct TileKind {
   std::vector<Convex> shapes;  // in its cell, from (0, 0) at the lower left to (1, 1)
+  bool isWhole = true;         // without shapes of its own: the whole cell is closed
 
-  struct Behaviour {
-    const ComponentType* type;
-    json fields;
-  };
-  std::vector<Behaviour> behaviours;
+  /// The shapes of a stored tile of this kind.
+  std::vector<Convex> shapesOf(uint32_t tile) const;
+  std::vector<MapPart> behaviours;
 
   struct Look {
     int frame;
