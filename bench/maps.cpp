@@ -1,0 +1,40 @@
+// Large maps: how long a scene takes to stand.
+#include <benchmark/benchmark.h>
+
+#include "engine/Engine.h"
+#include "engine/map/MapFile.h"
+
+namespace {
+
+std::string largeMap() {
+  json map = {{"width", 400}, {"height", 400}, {"tilewidth", 16}, {"tileheight", 16}, {"layers", json::array()}};
+  map["tilesets"] = {{{"firstgid", 1}, {"tilewidth", 16}, {"tileheight", 16}, {"tilecount", 500}}};
+  for (int layer = 0; layer < 6; layer++) {
+    std::vector<int> tiles(400 * 400);
+    for (size_t i = 0; i < tiles.size(); i++) tiles[i] = i * 7919 % 11 < 4 ? int(i % 499) + 1 : 0;
+    map["layers"].push_back({{"type", "tilelayer"}, {"name", "layer"}, {"data", tiles}});
+  }
+  map["layers"][0]["properties"] = {{{"name", "collider"}, {"value", "solid"}}};
+  for (int i = 0; i < 300; i++)
+    map["layers"].push_back({{"type", "objectgroup"},
+                             {"name", "box"},
+                             {"objects", {{{"id", i}, {"x", i * 16}, {"y", 0}, {"width", 16}, {"height", 16}}}}});
+  return map.dump();
+}
+
+void Load(benchmark::State& state) {  // limit: 400 by 400 cells in 6 layers under 100 ms
+  setMapTexts([text = largeMap()](const std::string& file) -> std::optional<std::string> {
+    if (file == "large.tmj") return text;
+    return {};
+  });
+  for (auto _ : state) {
+    Scenes::load("large");
+    World::step();
+    World::step();
+  }
+}
+BENCHMARK(Load)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+BENCHMARK_MAIN();

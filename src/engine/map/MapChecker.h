@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace engine::maps {
+
+/// The names of all maps.
+std::vector<std::string> all();
+/// Everything that is wrong with these maps, with the warp gates and with the arrival points, one line each.
+std::vector<std::string> complaints(const std::vector<std::string>& maps);
+
+// What the upper floors tell the checker.
+
+/// Fields of this name hold a name, or a list of them, that `known` has to know. Empty ones are allowed.
+void checkNames(std::string field, std::function<bool(const std::string& name)> known);
+/// The game sends the player here.
+void checkArrival(std::string scene, Vec2 place);
+
+}  // namespace engine::maps

@@ -1,0 +1,133 @@
+#include "engine/physics/Mover.h"
+
+#include "engine/physics/Shape.h"
+
+namespace engine {
+namespace {
+
+b2BodyType toBox2d(BodyType type) {
+  return type == BodyType::Static ? b2_staticBody : type == BodyType::Kinematic ? b2_kinematicBody : b2_dynamicBody;
+}
+
+// So heavy that nothing moves it; Box2D has no frozen axes.
+constexpr float immovable = 1e8f;
+
+}  // namespace
+
+Mover::Mover(Body& b, b2World& w) : body(b), world(w) {
+  b2BodyDef def;
+  def.allowSleep = false;
+  def.type = toBox2d(body.type);
+  inner = world.CreateBody(&def);
+}
+
+void Mover::end() {
+  while (!shapes.empty()) shapes.back()->release();
+  world.DestroyBody(inner);
+  if (rail_) world.DestroyBody(rail_);
+  inner = nullptr;
+}
+
+void Mover::place() {
+  const GameObject& object = body.object();
+  if (placed_ && version_ == object.version()) return;
+  const float angle = radians(object.worldRotation().eulerAngles().z);
+  inner->SetTransform(toBox2d(object.worldPosition().xy()), angle);
+  placed_ = true;
+  version_ = object.version();
+}
+
+void Mover::load() {
+  const bool stuck = body.freezeX && body.freezeY;
+  const b2BodyType type = toBox2d(body.type);
+  if (inner->GetType() != type) inner->SetType(type), massDue = true;
+  if (inner->IsEnabled() != body.simulated) inner->SetEnabled(body.simulated);
+  if (inner->IsFixedRotation() != body.freezeRotation) inner->SetFixedRotation(body.freezeRotation), massDue = true;
+  if (massDue || mass_ != body.mass || stuck_ != stuck) loadMass(stuck);
+  loadRail();
+  inner->SetGravityScale(stuck ? 0 : body.gravityScale);
+  inner->SetLinearDamping(std::max(body.drag, 0.0f));
+  inner->SetAngularDamping(std::max(body.angularDrag, 0.0f));
+  if (body.freezeX) body.velocity.x = 0;
+  if (body.freezeY) body.velocity.y = 0;
+  inner->SetLinearVelocity(toBox2d(body.velocity));
+  inner->SetAngularVelocity(radians(body.angularVelocity));
+  if (!stuck) inner->ApplyForceToCenter(toBox2d(body.force_), true);
+  inner->ApplyTorque(body.torque_, true);
+  body.force_ = {};
+  body.torque_ = 0;
+  before = body.velocity;
+  centre_ = inner->GetWorldCenter();
+  origin_ = inner->GetPosition();
+  angle_ = inner->GetAngle();
+}
+
+void Mover::loadMass(bool stuck) {
+  massDue = false;
+  mass_ = body.mass;
+  stuck_ = stuck;
+  inner->ResetMassData();
+  b2MassData data;
+  inner->GetMassData(&data);
+  const float mass = std::max(body.mass, 0.0001f);
+  data.I = data.mass > 0 && data.I > 0 ? data.I * mass / data.mass : mass;
+  data.mass = mass;
+  if (stuck) {
+    data.I = std::max(data.I - mass * b2Dot(data.center, data.center), 0.0001f);
+    data.center.SetZero();
+    data.mass = immovable;
+  }
+  inner->SetMassData(&data);
+}
+
+void Mover::loadRail() {
+  const bool wanted = body.freezeX != body.freezeY && inner->GetType() == b2_dynamicBody;
+  if (joint_ && (!wanted || railX_ != body.freezeX)) {
+    world.DestroyJoint(joint_);
+    joint_ = nullptr;
+  }
+  if (!wanted) return;
+  if (!rail_) {
+    const b2BodyDef def;
+    rail_ = world.CreateBody(&def);
+  }
+  rail_->SetTransform(inner->GetPosition(), 0);
+  if (joint_) return;
+  railX_ = body.freezeX;
+  b2WheelJointDef def;
+  def.bodyA = rail_;
+  def.bodyB = inner;
+  def.localAxisA = railX_ ? b2Vec2(0, 1) : b2Vec2(1, 0);
+  joint_ = world.CreateJoint(&def);
+}
+
+bool Mover::takeBack() {
+  if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return false;
+  body.velocity = fromBox2d(inner->GetLinearVelocity());
+  body.angularVelocity = degrees(inner->GetAngularVelocity());
+  if (body.freezeX) body.velocity.x = 0;
+  if (body.freezeY) body.velocity.y = 0;
+  return inner->GetWorldCenter() != centre_ || inner->GetAngle() != angle_;
+}
+
+int Mover::depth() const {
+  int depth = 0;
+  for (const GameObject* o = body.object().parent(); o; o = o->parent()) depth++;
+  return depth;
+}
+
+void Mover::moveObject() {
+  // The way, not the place, so that a parent that moved in the same step carries the object along, and a coordinate
+  // that nothing changed keeps its exact value.
+  GameObject& object = body.object();
+  const float turn = inner->GetAngle() - angle_;
+  Vec2 way = fromBox2d(turn == 0 ? inner->GetWorldCenter() - centre_ : inner->GetPosition() - origin_);
+  if (body.freezeX) way.x = 0;
+  if (body.freezeY) way.y = 0;
+  if (turn != 0) object.setWorldRotation(Quat::turn(degrees(turn)) * object.worldRotation());
+  if (way != Vec2()) object.setWorldPosition(object.worldPosition() + Vec3(way));
+  version_ = object.version();
+  placed_ = (fromBox2d(inner->GetPosition()) - object.worldPosition().xy()).length() < 1e-4f;
+}
+
+}  // namespace engine

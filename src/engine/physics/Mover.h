@@ -1,0 +1,55 @@
+#pragma once
+
+#include <box2d/box2d.h>
+
+#include <vector>
+
+#include "engine/physics/Body.h"
+
+namespace engine {
+
+struct Shape;
+
+inline b2Vec2 toBox2d(Vec2 v) { return {v.x, v.y}; }
+inline Vec2 fromBox2d(b2Vec2 v) { return {v.x, v.y}; }
+
+/// An active body and its double in Box2D.
+struct Mover {
+  Mover(Body& body, b2World& world);
+  Mover(const Mover&) = delete;
+  /// The body was switched off; what hung on it looks for another one.
+  void end();
+
+  /// Before the step: takes over where the object was put, ...
+  void place();
+  /// ... and, once the colliders stand, all values.
+  void load();
+  /// After the step: reads the velocity back; true where the body moved.
+  bool takeBack();
+  /// Parents come before their children.
+  void moveObject();
+  int depth() const;
+
+  Body& body;
+  b2World& world;
+  b2Body* inner;  // none after its end
+  std::vector<Shape*> shapes;
+  bool massDue = true;
+  Vec2 before;  // its velocity before the step
+
+private:
+  void loadMass(bool stuck);
+  void loadRail();
+
+  bool placed_ = false;
+  unsigned version_ = 0;  // of the object, when both agreed on its place
+  b2Vec2 centre_{0, 0}, origin_{0, 0};
+  float angle_ = 0, mass_ = 0;
+  bool stuck_ = false;
+  // Keeps a body with one frozen axis on its line.
+  b2Body* rail_ = nullptr;
+  b2Joint* joint_ = nullptr;
+  bool railX_ = false;
+};
+
+}  // namespace engine

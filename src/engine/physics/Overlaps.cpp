@@ -1,0 +1,59 @@
+#include "engine/physics/Overlaps.h"
+
+#include <algorithm>
+
+#include "engine/physics/Physics.h"
+
+namespace engine {
+namespace {
+
+bool overlap(const Shape& a, const Shape& b) {
+  for (const Convex& p : a.parts)
+    for (const Convex& q : b.parts)
+      if (gap(p, q) < -leastOverlap) return true;
+  return false;
+}
+
+bool isThere(const Shape& shape, unsigned long serial) { return shape.proxy >= 0 && shape.serial == serial; }
+
+uint64_t key(unsigned long a, unsigned long b) { return uint64_t(std::min(a, b)) << 32 | std::max(a, b); }
+
+}  // namespace
+
+void Overlaps::put(Shape& shape) {
+  if (shape.box.empty() || shape.proxySerial != shape.serial) take(shape);
+  if (shape.box.empty()) return;
+  shape.proxySerial = shape.serial;
+  const b2AABB box{toBox2d(shape.box.low), toBox2d(shape.box.high)};
+  if (shape.proxy < 0)
+    shape.proxy = space_.CreateProxy(box, &shape);
+  else
+    space_.MoveProxy(shape.proxy, box, {0, 0});
+}
+
+void Overlaps::take(Shape& shape) {
+  if (shape.proxy >= 0) space_.DestroyProxy(std::exchange(shape.proxy, -1));
+}
+
+void Overlaps::AddPair(void* first, void* second) {
+  auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
+  if ((!a->trigger && !b->trigger) || a->object == b->object) return;
+  if (known_.insert(key(a->serial, b->serial)).second) pairs_.push_back({a, b, a->serial, b->serial});
+}
+
+void Overlaps::update(const std::function<void(Shape&, Shape&)>& call) {
+  space_.UpdatePairs(this);
+  std::erase_if(pairs_, [&](Pair& pair) {
+    Shape &a = *pair.a, &b = *pair.b;
+    if (!isThere(a, pair.serialA) || !isThere(b, pair.serialB) || !space_.TestOverlap(a.proxy, b.proxy)) {
+      known_.erase(key(pair.serialA, pair.serialB));
+      return true;
+    }
+    if (pair.fresh || a.moved || b.moved) pair.touching = overlap(a, b);
+    pair.fresh = false;
+    if (pair.touching && Physics::collide(a.object->layer, b.object->layer)) call(a, b);
+    return false;
+  });
+}
+
+}  // namespace engine

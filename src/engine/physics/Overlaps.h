@@ -1,0 +1,36 @@
+#pragma once
+
+#include <box2d/box2d.h>
+
+#include <functional>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/physics/Shape.h"
+
+namespace engine {
+
+/// Finds what triggers overlap, whatever the bodies are: Box2D looks only at pairs with a dynamic one.
+class Overlaps {
+public:
+  /// After each move or change of the shape.
+  void put(Shape& shape);
+  void take(Shape& shape);
+  /// Hands out every overlap of a trigger. Shapes that left may be freed afterwards.
+  void update(const std::function<void(Shape&, Shape&)>& overlap);
+
+  void AddPair(void* a, void* b);  // called by the broad phase
+
+private:
+  struct Pair {
+    Shape *a, *b;
+    unsigned long serialA, serialB;
+    bool fresh = true, touching = false;
+  };
+
+  b2BroadPhase space_;
+  std::vector<Pair> pairs_;
+  std::unordered_set<uint64_t> known_;
+};
+
+}  // namespace engine

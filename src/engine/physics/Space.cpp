@@ -1,0 +1,283 @@
+#include "engine/physics/Space.h"
+
+#include <algorithm>
+
+#include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/physics/Physics.h"
+
+namespace engine {
+namespace {
+
+constexpr int velocityRounds = 8;
+// Many, since most things are moved by writing their position, which may lie inside a wall.
+constexpr int positionRounds = 16;
+
+Shape& shapeOf(const b2Fixture* fixture) {
+  return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
+}
+
+Convex placed(const b2Fixture& fixture) {
+  const b2Transform& place = fixture.GetBody()->GetTransform();
+  if (fixture.GetType() == b2Shape::e_circle) {
+    const auto& circle = static_cast<const b2CircleShape&>(*fixture.GetShape());
+    return Convex::circle(fromBox2d(b2Mul(place, circle.m_p)), circle.m_radius);
+  }
+  const auto& polygon = static_cast<const b2PolygonShape&>(*fixture.GetShape());
+  Convex result;
+  result.count = polygon.m_count;
+  for (int i = 0; i < polygon.m_count; i++) result.points[size_t(i)] = fromBox2d(b2Mul(place, polygon.m_vertices[i]));
+  return result;
+}
+
+const bool registered = [] {
+  World::at(Phase::Physics, [] { Space::get().step(Time::delta()); });
+  return true;
+}();
+
+uint32_t apart[32] = {};  // bit b of apart[a]: layers a and b don't touch
+
+}  // namespace
+
+void Physics::setCollide(int a, int b, bool collide) {
+  const auto set = [&](int from, int to) {
+    if (collide)
+      apart[from & 31] &= ~(1u << (to & 31));
+    else
+      apart[from & 31] |= 1u << (to & 31);
+  };
+  set(a, b);
+  set(b, a);
+}
+
+bool Physics::collide(int a, int b) { return !(apart[a & 31] >> (b & 31) & 1); }
+
+// Never destroyed: objects held by statics may end after everything else.
+Space& Space::get() {
+  static Space& space = *new Space;
+  return space;
+}
+
+Space::Space() {
+  world_.SetGravity({0, -Physics::gravity});
+  world_.SetAllowSleeping(false);
+  world_.SetContactListener(this);
+  world_.SetContactFilter(this);
+  const b2BodyDef def;
+  ground_ = world_.CreateBody(&def);
+}
+
+// Who is there
+
+void Space::add(Body& body) {
+  movers_.push_back(std::make_unique<Mover>(body, world_));
+  body.mover_ = movers_.back().get();
+  carriers_.emplace(&body.object(), body.mover_);
+  const auto refit = [](const GameObject& object, const auto& self) -> void {
+    for (const auto& component : object.components())
+      if (const auto* collider = dynamic_cast<Collider*>(component.get()); collider && collider->shape_)
+        collider->shape_->stale = true;
+    for (const auto& child : object.rawChildren()) self(*child, self);
+  };
+  refit(body.object(), refit);
+}
+
+void Space::remove(Body& body) {
+  if (!body.mover_) return;
+  for (Hung& hung : hinges_)
+    if (hung.own == body.mover_ || hung.other == body.mover_) hung = {hung.hinge};
+  const auto known = carriers_.find(&body.object());
+  if (known != carriers_.end() && known->second == body.mover_) carriers_.erase(known);
+  body.mover_->end();
+  body.mover_ = nullptr;
+}
+
+void Space::add(Collider& collider) {
+  shapes_.push_back(std::make_unique<Shape>(collider));
+  if (shapes_.back()->tiles) layers_.push_back(shapes_.back().get()), layersChanged_ = true;
+}
+
+void Space::remove(Collider& collider) {
+  Shape* shape = std::exchange(collider.shape_, nullptr);
+  if (!shape) return;
+  if (shape->tiles) std::erase(layers_, shape), layersChanged_ = true;
+  shape->release();
+  overlaps_.take(*shape);
+  shape->collider = nullptr;
+}
+
+void Space::add(Hinge& hinge) { hinges_.push_back({&hinge}); }
+
+void Space::remove(Hinge& hinge) {
+  std::erase_if(hinges_, [&](const Hung& hung) {
+    if (hung.hinge == &hinge && hung.joint) world_.DestroyJoint(hung.joint);
+    return hung.hinge == &hinge;
+  });
+}
+
+Mover* Space::carrierOf(const GameObject& object) {
+  const auto& carriers = get().carriers_;
+  if (carriers.empty()) return nullptr;
+  for (const GameObject* o = &object; o; o = o->parent())
+    if (const auto found = carriers.find(o); found != carriers.end()) return found->second;
+  return nullptr;
+}
+
+// The step
+
+void Space::step(float seconds) {
+  std::erase_if(movers_, [](const auto& mover) { return !mover->inner; });
+  if (shapes_.empty() && movers_.empty()) return touches.deliver();
+  for (const auto& mover : movers_) mover->place();
+  for (const auto& shape : shapes_)
+    if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
+  for (const auto& mover : movers_) {
+    freeStuck(*mover);
+    mover->load();
+  }
+  fitHinges();
+  world_.Step(seconds, velocityRounds, positionRounds);
+  moveObjects();
+  findOverlaps();
+  std::erase_if(shapes_, [](const auto& shape) { return !shape->collider; });
+  touches.deliver();
+}
+
+/// Box2D pushes things out of a wall, but not out of the depth of a rock.
+void Space::freeStuck(Mover& mover) {
+  if (mover.body.type != BodyType::Dynamic || !mover.body.simulated) return;
+  if (std::all_of(mover.shapes.begin(), mover.shapes.end(), [](const Shape* s) { return s->trigger; })) return;
+  GameObject& object = mover.body.object();
+  for (const Shape* layer : layers_)
+    if (Physics::collide(object.layer, layer->object->layer))
+      if (const auto free = layer->tiles->wayOut(object.worldPosition().xy()))
+        object.setWorldPosition({*free, object.worldPosition().z}), mover.place();
+}
+
+void Space::fitHinges() {
+  for (Hung& hung : hinges_) {
+    Mover* own = carrierOf(hung.hinge->object());
+    Mover* other = hung.hinge->connected ? hung.hinge->connected->mover_ : nullptr;
+    if (own == hung.own && other == hung.other && hung.anchor == hung.hinge->anchor) continue;
+    if (hung.joint) world_.DestroyJoint(hung.joint);
+    hung = {hung.hinge, nullptr, own, other, hung.hinge->anchor};
+    if (!own || own == other || (hung.hinge->connected && !other)) continue;
+    b2RevoluteJointDef def;
+    def.Initialize(other ? other->inner : ground_, own->inner,
+                   toBox2d(hung.hinge->object().world().point(hung.anchor).xy()));
+    hung.joint = world_.CreateJoint(&def);
+  }
+}
+
+void Space::moveObjects() {
+  std::vector<std::pair<int, Mover*>> moved;
+  for (const auto& mover : movers_)
+    if (mover->takeBack()) moved.emplace_back(mover->depth(), mover.get());
+  std::stable_sort(moved.begin(), moved.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+  for (const auto& [depth, mover] : moved) mover->moveObject();
+}
+
+void Space::findOverlaps() {
+  const bool layersChanged = std::exchange(layersChanged_, false);
+  for (const auto& shape : shapes_) {
+    if (!shape->collider || shape->tiles) continue;
+    const bool moved = shape->see(), on = shape->isOn();
+    if (!on)
+      overlaps_.take(*shape);
+    else if (moved || shape->proxy < 0)
+      overlaps_.put(*shape);
+    if (!on)
+      shape->under.clear();
+    else if (moved || layersChanged)
+      findTiles(*shape);
+    for (const TileTouch& tile : shape->under) touches.add(*shape, tile);
+  }
+  overlaps_.update([this](Shape& a, Shape& b) { touches.add(a, b); });
+}
+
+void Space::findTiles(Shape& shape) {
+  shape.under.clear();
+  for (Shape* layer : layers_)
+    if ((shape.trigger || layer->trigger) && Physics::collide(shape.object->layer, layer->object->layer))
+      layer->tiles->find(shape.parts, shape.box, -leastOverlap, shape.under);
+}
+
+// What Box2D asks
+
+bool Space::ShouldCollide(b2Fixture* a, b2Fixture* b) {
+  return Physics::collide(shapeOf(a).object->layer, shapeOf(b).object->layer);
+}
+
+void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
+  b2Fixture *a = contact->GetFixtureA(), *b = contact->GetFixtureB();
+  Shape &first = shapeOf(a), &second = shapeOf(b);
+  if (passes(first, second) || passes(second, first)) {
+    contact->SetEnabled(false);
+    return;
+  }
+  if (first.tiles || second.tiles) {
+    const Convex place = placed(first.tiles ? *b : *a);
+    std::vector<TileTouch> found;
+    // Box2D keeps a little air between solids.
+    (first.tiles ? first : second).tiles->find({place}, place.bounds(), 0.03f, found);
+    for (const TileTouch& tile : found) touches.add(first.tiles ? second : first, tile);
+  } else {
+    touches.add(first, second);
+  }
+  if (isSeam(*contact)) contact->SetEnabled(false);
+}
+
+/// Is the other one not above the platform? The boxes are those of the last step.
+bool Space::passes(const Shape& platform, const Shape& other) const {
+  if (platforms.empty() || !platforms.contains(platform.object)) return false;
+  return !other.box.empty() && other.box.low.y < platform.box.high.y - 0.1f;
+}
+
+/// Things that slide along a row of solids must not catch where two of them meet: true where the contact pushes out of
+/// a side that another solid covers.
+bool Space::isSeam(b2Contact& contact) {
+  const auto stands = [](b2Fixture* f) { return f->GetBody()->GetType() != b2_dynamicBody; };
+  b2Fixture *solid = contact.GetFixtureA(), *walker = contact.GetFixtureB();
+  const bool swapped = !stands(solid);
+  if (swapped) std::swap(solid, walker);
+  if (!stands(solid) || stands(walker) || solid->GetType() != b2Shape::e_polygon) return false;
+
+  b2WorldManifold manifold;
+  contact.GetWorldManifold(&manifold);
+  const Vec2 out = fromBox2d(manifold.normal) * (swapped ? -1.0f : 1.0f);
+  const Convex shape = placed(*solid);
+  const auto covered = [&](Vec2 point, float reach) {
+    for (int i = 0; i < shape.count; i++) {
+      const Vec2 normal = shape.normal(i), from = shape.points[size_t(i)];
+      if (normal.x * out.x + normal.y * out.y < 0.01f) continue;
+      const float length = (shape.next(i) - from).length(), inset = std::min(0.05f, length / 2);
+      const Vec2 along = (shape.next(i) - from) / length, way = point - from;
+      const Vec2 nearest = from + along * std::clamp(way.x * along.x + way.y * along.y, inset, length - inset);
+      if ((nearest - point).length() < reach && isSolid(nearest + normal * 0.03f, solid, walker)) return true;
+    }
+    return false;
+  };
+  const int count = contact.GetManifold()->pointCount;
+  for (int i = 0; i < count; i++)
+    if (!covered(fromBox2d(manifold.points[i]), std::abs(manifold.separations[i]) + 0.1f)) return false;
+  // What is stuck inside is pushed out any way.
+  return count > 0 && !isSolid(fromBox2d(walker->GetAABB(0).GetCenter()), nullptr, walker);
+}
+
+bool Space::isSolid(Vec2 point, b2Fixture* but, b2Fixture* forWhom) {
+  struct Query : b2QueryCallback {
+    b2Vec2 point;
+    std::function<bool(b2Fixture*)> counts;
+    bool found = false;
+    bool ReportFixture(b2Fixture* f) override { return !(found = counts(f) && f->TestPoint(point)); }
+  } query;
+  query.point = toBox2d(point);
+  query.counts = [&](b2Fixture* f) {
+    return f != but && f->GetBody()->GetType() != b2_dynamicBody && f->GetBody() != forWhom->GetBody() &&
+           !platforms.contains(shapeOf(f).object) && ShouldCollide(f, forWhom);
+  };
+  world_.QueryAABB(&query, {query.point, query.point});
+  return query.found;
+}
+
+}  // namespace engine

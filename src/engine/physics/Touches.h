@@ -1,0 +1,40 @@
+#pragma once
+
+#include <tuple>
+#include <vector>
+
+#include "engine/physics/Contact.h"
+#include "engine/physics/Shape.h"
+
+namespace engine {
+
+/// Gathers who touches whom in a step, compares it with the step before and tells both sides.
+class Touches {
+public:
+  void add(Shape& a, Shape& b);
+  void add(Shape& a, const TileTouch& tile);
+  /// Exits, then enters, then stays, each in the order in which the colliders came.
+  void deliver();
+  /// Ends the touches of a collider that is going for good, while others can still look at it.
+  void end(Collider& collider);
+
+private:
+  struct Touch {
+    // What makes it one and the same touch from step to step.
+    unsigned long first = 0, second = 0;
+    int tile = 0;
+    Cell place;  // where each tile counts for itself
+    auto key() const { return std::tie(first, second, tile, place); }
+
+    Collider *a = nullptr, *b = nullptr;
+    bool trigger = false;
+    Cell cell;
+    enum { NotYet, Now, Before } told[2] = {NotYet, NotYet};  // when each side heard of it
+  };
+  using Handler = void (Component::*)(const Contact&);
+  static bool tell(const Touch& touch, int side, Handler handler, const char* name);
+
+  std::vector<Touch> now_, before_;
+};
+
+}  // namespace engine
