@@ -89,7 +89,7 @@ class Voice {
       }
       case Wave::Saw: return 2 * phase_ - 1 - corner(phase_, step_);
       case Wave::Noise:
-        if (again || step_ >= 0.45f) held_ = float(random_() >> 8) / 8388608 - 1;
+        if (again || step_ >= 0.45f) held_ = float(random_() >> 8) / 4194304 - 1;
         return held_;
       default: return std::sin(turn * phase_ + bend);
     }
@@ -120,11 +120,14 @@ void addTune(const Layer& layer, int semitones, Samples& out) {
   std::vector<int> sounding;
   int octave = 4;
   size_t at = size_t(layer.at * rate);
-  const auto play = [&](int frames) {
+  const auto play = [&](int frames, bool last = false) {
     both.resize(2 * size_t(frames));
     synth.render(both.data(), frames);
     out.resize(std::max(out.size(), at + size_t(frames)));
-    for (size_t i = 0; i < size_t(frames); i++) out[at + i] += (both[2 * i] + both[2 * i + 1]) * layer.volume;
+    for (int i = 0; i < frames; i++) {
+      const float fade = last ? std::min(1.0f, 3 * float(frames - i) / float(frames)) : 1;
+      out[at + size_t(i)] += (both[size_t(2 * i)] + both[size_t(2 * i + 1)]) * layer.volume * fade;
+    }
     at += size_t(frames);
   };
   const auto end = [&] {
@@ -139,7 +142,7 @@ void addTune(const Layer& layer, int semitones, Samples& out) {
     play(step);
   }
   end();
-  play(int(layer.length * rate));
+  play(int(layer.length * rate), true);
 }
 
 void addLayer(Layer layer, const Recipe& recipe, Samples& out) {

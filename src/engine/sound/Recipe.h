@@ -64,7 +64,7 @@ std::vector<std::string> recipeNames();
 /// The same from a text. `name` stands in the log lines.
 void readRecipes(const std::string& name, const std::string& text, std::map<std::string, Recipe>& into);
 
-/// Always the same sound for the same recipe, as loud as all others.
+/// As loud as all others, but for the recipe's own volume.
 std::shared_ptr<const Clip> cook(const Recipe& recipe);
 
 }  // namespace engine::sound

@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "engine/Resources.h"
+#include "engine/sound/Recipe.h"
 #include "engine/sound/Record.h"
 
 using namespace engine;
@@ -12,6 +13,7 @@ namespace {
 constexpr const char* usage =
     "tavilon-sound music NAME [FILE.wav [SECONDS]] [only VOICE...]   measure a track, write it to a file\n"
     "tavilon-sound voices NAME                                       how loud each voice is where it is loudest\n"
+    "tavilon-sound effect NAME [FILE.wav]                            the same for an effect; \"all\" measures all\n"
     "tavilon-sound notes NAME                                        its notes: seconds, length, voice, key, velocity\n";
 
 std::shared_ptr<const Score> find(const std::string& name) {
@@ -61,6 +63,17 @@ void notes(const std::string& name) {
                note.velocity);
 }
 
+void effect(const std::vector<std::string>& words) {
+  const auto names = words[0] == "all" ? recipeNames() : std::vector{words[0]};
+  for (const auto& name : names) {
+    const Recipe* found = recipe(name);
+    if (!found) throw std::runtime_error("no such effect");
+    const auto clip = cook(*found);
+    if (words.size() > 1) writeWav(words[1], clip->samples, 1);
+    measure(name, clip->samples, 1);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
@@ -70,6 +83,7 @@ int main(int count, char** arguments) try {
   words.erase(words.begin());
   if (what == "music") music(words);
   else if (what == "voices") voices(words[0]);
+  else if (what == "effect") effect(words);
   else if (what == "notes") notes(words[0]);
   else return std::fputs(usage, stderr), 2;
 } catch (const std::exception& error) {
