@@ -1,0 +1,97 @@
+#pragma once
+
+#include <array>
+#include <mutex>
+
+#include "engine/sound/Recipe.h"
+#include "engine/sound/Sequencer.h"
+
+namespace engine::sound {
+
+/// A factor that moves in a straight line, so that nothing clicks.
+class Ramp {
+ public:
+  explicit Ramp(float value = 0) : value_(value), target_(value) {}
+  void go(float target, double seconds);
+  float next() {
+    if (left_ > 0) value_ = --left_ ? value_ + step_ : target_;
+    return value_;
+  }
+  bool isSilent() const { return value_ == 0 && target_ == 0; }
+
+ private:
+  float value_, target_, step_ = 0;
+  long left_ = 0;
+};
+
+/// Keeps the peaks below full scale by turning the whole mix down for a moment, a little ahead of them.
+class Limiter {
+ public:
+  void apply(float* samples, int frames);
+
+ private:
+  static constexpr int block = 64;
+  using Block = std::array<float, 2 * block>;
+  void turn();
+
+  Block coming_{}, waiting_{}, ready_{};
+  int filled_ = 0;
+  float allowed_ = 1;  // the most that the waiting block bears
+  float gain_ = 1;     // at its beginning
+};
+
+/// Everything that sounds, mixed into one output. Called by the game and by the thread of the sound device.
+class Mixer {
+ public:
+  explicit Mixer(float gain) : gain_(gain) {}
+
+  /// The number of the voice that plays it.
+  int play(std::shared_ptr<const Clip> clip, float volume, float pan);
+  void setVolume(int voice, float volume, double seconds = 0.02);
+  void stop(int voice);
+
+  void playMusic(std::shared_ptr<const Score> score, double fadeIn);
+  void stopMusic(double fade);
+  void holdMusic(bool hold);
+  void setMusicVolume(float volume);
+
+  /// Two samples a frame.
+  void mix(float* out, int frames);
+  /// Seconds mixed so far.
+  double now() const;
+  /// The latest sound, oldest first.
+  std::vector<float> heard(int frames) const;
+
+ private:
+  struct Voice {
+    int number;
+    std::shared_ptr<const Clip> clip;
+    size_t at;
+    Ramp volume;
+    float left, right;
+    bool ends;
+  };
+  void mixMusic(float* out, int frames);
+  bool hasMusic();
+  /// False once it has ended.
+  static bool mixVoice(Voice& voice, float* out, int frames);
+  void remember(const float* out, int frames);
+
+  mutable std::mutex mutex_;
+  float gain_;
+  long frames_ = 0;
+  std::vector<Voice> voices_;
+  int numbers_ = 0;
+
+  Synth synth_;
+  Sequencer sequencer_{synth_};
+  std::shared_ptr<const Score> playing_, following_;  // the following one starts when the old one is silent
+  double followingFade_ = 0;
+  Ramp musicVolume_{1}, fade_{1}, hold_{1};
+  std::vector<float> music_;
+
+  Limiter limiter_;
+  std::array<float, 4096> heard_{};
+};
+
+}  // namespace engine::sound

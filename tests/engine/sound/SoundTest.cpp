@@ -1,0 +1,116 @@
+#include "engine/sound/Sound.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/Engine.h"
+
+namespace sound = engine::sound;
+using sound::Effects;
+using sound::Instrument;
+using sound::Music;
+using sound::Notes;
+
+namespace {
+
+void frames(int count) {
+  for (int i = 0; i < count; i++) World::step();
+}
+
+/// Sounds on the engine's clock.
+class Silent : public testing::Test {
+ protected:
+  void SetUp() override {
+    Time::setFps(30);
+    sound::open({.clock = sound::Options::Clock::Engine});
+  }
+  void TearDown() override { sound::close(); }
+};
+
+TEST_F(Silent, TheTrackThatPlaysGoesOn) {
+  Music::play("TaisenBGM");
+  frames(30);
+  Music::play("TaisenBGM");
+  EXPECT_NEAR(Music::position(), 1, 1e-4);
+  Music::restart("TaisenBGM");
+  EXPECT_EQ(Music::position(), 0);
+  frames(30);
+  Music::stop(1.5);
+  EXPECT_FALSE(Music::isPlaying());
+  Music::play("TaisenBGM");
+  EXPECT_EQ(Music::position(), 0);
+}
+
+TEST_F(Silent, ThePositionStandsInAPauseAndJumpsBackWithTheLoop) {
+  Music::play("TaisenBGM");
+  frames(30);
+  Music::pause();
+  frames(30);
+  Music::resume();
+  EXPECT_NEAR(Music::position(), 1, 1e-4);
+  const double length = Music::length("TaisenBGM");
+  frames(int(std::lround(length * 30)));
+  EXPECT_GT(Music::position(), 1);
+  EXPECT_LT(Music::position(), length);
+}
+
+TEST_F(Silent, NotesTakeTheQuietestVoice) {
+  Notes::fadeAll(0.01);
+  frames(1);
+  std::set<int> taken;
+  for (int i = 0; i < Notes::voices; i++) taken.insert(Notes::play(Instrument::Piano, 3, 0, i == 5 ? 0.2f : 0.5f));
+  EXPECT_EQ(int(taken.size()), Notes::voices);
+  const int stolen = Notes::play(Instrument::Flute, 3, 4, 0.5f);
+  Notes::fade(stolen, 0.2);
+  frames(3);
+  EXPECT_LT(Notes::volume(stolen), 0.3f);
+  EXPECT_EQ(Notes::play(Instrument::Flute, 3, 4, 0.5f), stolen);
+}
+
+TEST_F(Silent, NotesEndAtTheLowestE) {
+  EXPECT_EQ(Notes::play(Instrument::Piano, 0, 3, 1), -1);
+  EXPECT_GE(Notes::play(Instrument::Piano, 0, 4, 1), 0);
+  EXPECT_EQ(Notes::play(Instrument::Piano, 6, 0, 1), -1);
+  Notes::fade(-1);
+}
+
+TEST(Sound, PlaysOnADevice) {
+  sound::open();
+  Music::play("TaisenBGM");
+  Effects::play("決定音1");
+  Effects::play("決定音1");
+  Effects::play("潜水中");
+  Notes::play(Instrument::Piano, 3, 0, 1, -1);
+  for (int i = 0; i < 200 && Music::position() < 0.3; i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_GE(Music::position(), 0.3);
+  const auto bands = sound::spectrum(16);
+  EXPECT_EQ(bands.size(), 16u);
+  EXPECT_GT(*std::max_element(bands.begin(), bands.end()), 0.3f);
+  Effects::stop("潜水中");
+  sound::close();
+  EXPECT_EQ(sound::spectrum(4), std::vector<float>(4));
+}
+
+TEST(Sound, IsHarmlessWithoutADevice) {
+  setenv("SDL_AUDIODRIVER", "none such", 1);
+  sound::open();
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Music::play("TaisenBGM");
+  Effects::play("決定音1");
+  Notes::play(Instrument::Organ, 3, 0, 1);
+  frames(30);
+  EXPECT_NEAR(Music::position(), 1, 1e-4);
+  sound::close();
+}
+
+TEST(Sound, AMissingEffectIsLoggedOnce) {
+  std::vector<std::string> lines;
+  const auto end = engine::log::listen([&](auto, const std::string& text) { lines.push_back(text); });
+  Effects::play("ない音");
+  Effects::play("ない音");
+  end();
+  EXPECT_EQ(lines, std::vector<std::string>{"there is no effect ない音"});
+}
+
+}  // namespace
