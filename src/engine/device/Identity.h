@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Who a device is: a pair of keys, made at the first start. The private one signs what the device sends and never
+/// leaves it; the id is a digest of the public one, so nobody else can sign under that id. It is kept outside the data
+/// folder, since it must outlive lost saves.
+class Identity {
+public:
+  /// This machine's.
+  static const Identity& device();
+  /// For tests and tools: keep this machine's in another file. An empty path is the platform's place again.
+  static void use(const std::filesystem::path& file);
+
+  /// Reads the file, or makes it.
+  explicit Identity(const std::filesystem::path& file);
+
+  /// 32 characters.
+  const std::string& id() const { return id_; }
+  /// The public key and a signature of the text.
+  std::string sign(std::string_view text) const;
+  /// The id of the device that signed the text; nothing when the signature is not good for it.
+  static std::optional<std::string> signer(std::string_view signature, std::string_view text);
+
+private:
+  std::string privateKey_, publicKey_, id_;
+};
+
+}  // namespace engine

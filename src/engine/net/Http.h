@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/Owner.h"
+
+namespace engine {
+
+/// Form fields in the order in which they are sent.
+using Form = std::vector<std::pair<std::string, std::string>>;
+
+/// Requests to services, http and https only.
+///
+/// Replies arrive between frames. Exactly one of the two callbacks runs, once; none when the owner is gone by then. A
+/// status of 400 or more is a failure, and so is a reply that takes more than `timeout` seconds of engine time.
+class Http {
+public:
+  using Success = std::function<void(const std::string& body)>;
+  using Failure = std::function<void(const std::string& error)>;
+  /// From 0 to 1, once a frame.
+  using Progress = std::function<void(float)>;
+
+  /// Signed by the device, so that a service can tell who sends; see Identity.
+  static void post(Owner owner, const std::string& address, const Form& form, double timeout, Success success,
+                   Failure failure);
+  /// A larger file is a failure.
+  static void download(Owner owner, const std::string& address, size_t largest, double timeout, Success success,
+                       Failure failure, Progress progress = {});
+
+  /// How long, in real seconds, a frame may wait for replies that are due. 0 in the game; a tool that runs frames
+  /// faster than life sets it, or they would outrun the service. It also makes requests go one by one.
+  static void setPatience(double seconds);
+  static double patience();
+  static size_t pending();
+};
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/net/Packet.h"
+
+namespace engine {
+
+class RoomClient;
+
+/// What a script shares with its copies on the other devices. A script implements it beside Component, on an object
+/// that has a NetworkObject.
+class RoomScript {
+public:
+  virtual ~RoomScript() = default;
+  /// On the owner's device, 20 times a second. Writing nothing sends nothing.
+  virtual void writeState(ValueList&) {}
+  /// On the others: the values in the order in which they were written. It may raise an error; what was read stays.
+  virtual void readState(ValueList&) {}
+  /// Someone called it with NetworkObject::callAll.
+  virtual void called(const std::string&, ValueList&) {}
+};
+
+/// Makes an object one of the room. On a template it lets players create such objects, which go with them. An object
+/// that stands in a scene gets a `sceneId`, the same on every device; the room's host owns it until someone takes it
+/// over.
+class NetworkObject : public Component {
+public:
+  int sceneId = 0;
+  /// Copies follow the owner's place.
+  bool sharesPosition = false;
+
+  static void describe(Description& d);
+
+  /// Does this device own it? Outside a room, yes.
+  bool isMine() const;
+  void takeOver();
+  /// Runs `called` on every device in the room, this one too, in the same order everywhere.
+  void callAll(const std::string& name, const ValueList& arguments);
+  template <class... T>
+  void callAll(const std::string& name, const T&... arguments) {
+    ValueList list;
+    list.write(arguments...);
+    callAll(name, list);
+  }
+
+  void started() override;
+  void frame() override;
+  void destroyed() override;
+
+private:
+  friend class RoomClient;
+  std::vector<RoomScript*> scripts() const;
+  void follow(Vec3 target);
+
+  RoomClient* client_ = nullptr;
+  int64_t id_ = 0;
+  Vec3 target_;
+  int framesToTarget_ = 0;
+};
+
+}  // namespace engine

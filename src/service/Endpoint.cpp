@@ -1,0 +1,55 @@
+#include "service/Endpoint.h"
+
+#include "engine/Numbers.h"
+
+namespace service {
+namespace {
+
+std::map<std::string, Endpoint>& endpoints() {
+  static std::map<std::string, Endpoint> all;
+  return all;
+}
+
+std::vector<const char*>& tables() {
+  static std::vector<const char*> all;
+  return all;
+}
+
+}  // namespace
+
+std::string Call::text(const std::string& field) const {
+  const auto found = fields.find(field);
+  return found == fields.end() ? "" : found->second;
+}
+
+int64_t Call::number(const std::string& field) const {
+  const auto number = engine::numbers::readLong(text(field));
+  if (!number) throw BadRequest(field + " is no number");
+  return *number;
+}
+
+Database::Row Call::take(std::initializer_list<const char*> names) const {
+  Database::Row row;
+  for (const char* name : names) row[name] = text(name);
+  return row;
+}
+
+Endpoints::Endpoints(std::initializer_list<Endpoint> list) {
+  for (const Endpoint& one : list)
+    if (!endpoints().emplace(one.path, one).second) throw std::logic_error("two endpoints for " + one.path);
+}
+
+const Endpoint* Endpoints::find(const std::string& path) {
+  const auto found = endpoints().find(path);
+  return found == endpoints().end() ? nullptr : &found->second;
+}
+
+Tables::Tables(const char* sql) { tables().push_back(sql); }
+
+void Tables::make(Database& db) {
+  db.transaction([&] {
+    for (const char* sql : tables()) db.script(sql);
+  });
+}
+
+}  // namespace service

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/device/Clock.h"
+#include "service/Database.h"
+
+namespace service {
+
+/// Raised by a request that can't be right. The sender gets a failure.
+struct BadRequest : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+/// One request, inside a transaction of its own.
+struct Call {
+  Database& db;
+  std::map<std::string, std::string> fields;
+  std::string device;    // who signed it; empty without a good signature
+  std::string player;    // "player_id"; empty unless it is the device's own
+  engine::DateTime now;  // in Japan
+
+  /// Empty where it is missing.
+  std::string text(const std::string& field) const;
+  int64_t number(const std::string& field) const;
+  /// For columns that are named like their fields.
+  Database::Row take(std::initializer_list<const char*> names) const;
+};
+
+/// A plain word or a list of rows.
+struct Answer {
+  std::string body;
+  Answer(const char* word) : body(word) {}
+  Answer(std::string text) : body(std::move(text)) {}
+  Answer(const json& rows) : body(rows.dump(-1, ' ', false, json::error_handler_t::replace)) {}
+};
+
+enum class Sender {
+  Player,  // the device that owns "player_id"; see Players.h
+  Anyone,
+};
+
+struct Endpoint {
+  std::string path;  // below the service's path
+  std::string code;  // name of its access code in the settings
+  Answer (*answer)(Call&);
+  Sender sender = Sender::Player;
+};
+
+/// The endpoints of a topic, registered from a static object beside their functions:
+///
+///   static const Endpoints user{
+///       {"User/SelectUserData.php", "userRead", [](Call& call) -> Answer {
+///          return call.db.rows("SELECT * FROM user_data WHERE player_id = ?", call.player);
+///        }},
+///   };
+struct Endpoints {
+  Endpoints(std::initializer_list<Endpoint> list);
+  static const Endpoint* find(const std::string& path);
+};
+
+/// The tables that a topic needs, made when they are missing.
+struct Tables {
+  explicit Tables(const char* sql);
+  static void make(Database& db);
+};
+
+}  // namespace service

@@ -1,0 +1,36 @@
+#include "service/Players.h"
+
+#include "service/Endpoint.h"
+
+namespace service::players {
+
+static const Tables tables(R"sql(
+  CREATE TABLE IF NOT EXISTS players(
+    player_id TEXT PRIMARY KEY, kani_player_id TEXT NOT NULL UNIQUE, device TEXT NOT NULL);
+  CREATE INDEX IF NOT EXISTS players_of_device ON players(device);
+  CREATE TABLE IF NOT EXISTS home(device TEXT NOT NULL);
+)sql");
+
+std::string publicId(const std::string& player) { return player.substr(0, 7); }
+
+bool claim(Database& db, const std::string& player, const std::string& device) {
+  if (player.empty() || device.empty()) return false;
+  db.run("INSERT OR IGNORE INTO players VALUES(?, ?, ?)", player, publicId(player), device);
+  return owns(db, player, device);
+}
+
+bool owns(Database& db, const std::string& player, const std::string& device) {
+  return !db.rows("SELECT 1 FROM players WHERE player_id = ? AND device = ?", player, device).empty();
+}
+
+bool mayShow(Database& db, const std::string& publicId, const std::string& device) {
+  return db.rows("SELECT 1 FROM players WHERE kani_player_id = ? AND device <> ?", publicId, device).empty();
+}
+
+void moveHome(Database& db, const std::string& device) {
+  db.run("UPDATE players SET device = ? WHERE device IN (SELECT device FROM home)", device);
+  db.run("DELETE FROM home");
+  db.run("INSERT INTO home VALUES(?)", device);
+}
+
+}  // namespace service::players

@@ -1,0 +1,320 @@
+#include "service/RoomServer.h"
+
+#include <enet/enet.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include <map>
+
+#include "engine/Log.h"
+#include "engine/device/Identity.h"
+#include "engine/device/Secure.h"
+
+namespace service {
+
+using namespace engine;
+using namespace engine::rooms;
+
+namespace {
+
+constexpr size_t mostPeers = 1000;
+constexpr size_t mostObjects = 50;  // of one player, and ten times that in the scene of a room
+constexpr int wakeWithPeers = 50;   // milliseconds; lost packets are sent again
+
+struct Room;
+
+struct Client {
+  ENetPeer* peer;
+  std::string challenge, device, version;
+  bool loggedIn = false;
+  Room* room = nullptr;
+  PlayerInfo player = {};
+};
+
+struct Room {
+  std::string name, version;
+  RoomOptions options;
+  int32_t lastNumber = 0;
+  std::vector<Client*> clients;  // in the order in which they came; the first is the host
+  std::map<int64_t, ObjectInfo> objects;
+};
+
+}  // namespace
+
+struct RoomServer::Work {
+  explicit Work(Options options);
+  ~Work();
+  void run();
+  void stop() { eventfd_write(stop_, 1); }
+
+private:
+  void serve();
+  void receive(Client& client, std::string_view packet);
+  void handle(Client& client, std::string_view packet);
+  void login(Client& client, const Login& login);
+  void enter(Client& client, const Enter& wish);
+  const char* refusal(const Client& client, const Enter& wish, const Room* room) const;
+  void leave(Client& client);
+  void change(Client& client, std::string_view packet);
+  void sendLists();
+
+  Options options_;
+  ENetHost* host_ = nullptr;
+  int stop_ = eventfd(0, EFD_CLOEXEC);
+  std::map<ENetPeer*, Client> clients_;
+  std::map<std::pair<std::string, std::string>, Room> rooms_;  // by version and name
+  bool listChanged_ = false;
+};
+
+namespace {
+
+void sendBytes(const Client& client, std::string_view bytes, size_t channel = ordered) {
+  const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
+  enet_peer_send(client.peer, enet_uint8(channel), enet_packet_create(bytes.data(), bytes.size(), flags));
+}
+template <class Message>
+void send(const Client& client, const Message& message) {
+  sendBytes(client, pack(message));
+}
+/// To everyone in the room but one.
+void tellOthers(const Client& client, std::string_view bytes, size_t channel = ordered) {
+  for (const Client* other : client.room->clients)
+    if (other != &client) sendBytes(*other, bytes, channel);
+}
+
+bool owns(const Client& client, const ObjectInfo& object) {
+  return object.owner == 0 ? client.room->clients.front() == &client : object.owner == client.player.number;
+}
+
+size_t countOf(const std::map<int64_t, ObjectInfo>& objects, int32_t creator) {
+  return size_t(
+      std::count_if(objects.begin(), objects.end(), [&](const auto& o) { return o.second.creator == creator; }));
+}
+
+RoomInfo infoOf(const Room& room) {
+  RoomInfo info{room.name, int32_t(room.clients.size()), room.options.limit, {}};
+  for (const std::string& name : room.options.shown)
+    if (const auto found = room.options.properties.find(name); found != room.options.properties.end())
+      info.properties.insert(*found);
+  return info;
+}
+
+}  // namespace
+
+RoomServer::Work::Work(Options options) : options_(std::move(options)) {
+  ENetAddress address{};
+  address.port = uint16_t(options_.port);
+  if (enet_address_set_host(&address, options_.address.c_str()) == 0)
+    host_ = enet_host_create(&address, mostPeers, channels, 0, 0);
+  if (!host_) {
+    close(stop_);
+    throw std::runtime_error(fmt::format("rooms: port {} of {} is not free", options_.port, options_.address));
+  }
+  host_->maximumPacketSize = largestMessage;
+}
+
+RoomServer::Work::~Work() {
+  for (const auto& [peer, client] : clients_) enet_peer_disconnect_now(peer, 0);
+  enet_host_destroy(host_);
+  close(stop_);
+}
+
+void RoomServer::Work::run() {
+  pollfd sources[] = {{host_->socket, POLLIN, 0}, {stop_, POLLIN, 0}};
+  while (!(sources[1].revents & POLLIN)) {
+    const bool anyone = std::any_of(host_->peers, host_->peers + host_->peerCount,
+                                    [](const ENetPeer& peer) { return peer.state != ENET_PEER_STATE_DISCONNECTED; });
+    ::poll(sources, 2, anyone ? wakeWithPeers : -1);
+    serve();
+  }
+}
+
+void RoomServer::Work::serve() {
+  ENetEvent event;
+  while (enet_host_service(host_, &event, 0) > 0) {
+    if (event.type == ENET_EVENT_TYPE_CONNECT) {
+      const auto limit = enet_uint32(options_.patience * 1000);
+      enet_peer_timeout(event.peer, ENET_PEER_TIMEOUT_LIMIT, limit, limit);
+      Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), {}, {}};
+      send(client, Hello{client.challenge});
+    } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
+      const auto client = clients_.find(event.peer);
+      if (client == clients_.end()) continue;
+      leave(client->second);
+      clients_.erase(client);
+    } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+      const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
+      enet_packet_destroy(event.packet);
+      const auto client = clients_.find(event.peer);
+      if (client != clients_.end()) receive(client->second, packet);
+    }
+  }
+  if (listChanged_) sendLists();
+  enet_host_flush(host_);
+}
+
+void RoomServer::Work::receive(Client& client, std::string_view packet) {
+  try {
+    handle(client, packet);
+  } catch (const std::exception& error) {
+    log::warning("rooms: {}", error.what());
+    if (client.loggedIn && !client.room) send(client, Refused{"the service failed"});
+  }
+}
+
+void RoomServer::Work::handle(Client& client, std::string_view packet) {
+  const auto kind = packet.empty() ? uint8_t(0) : uint8_t(packet[0]);
+  if (kind == Login::kind) return login(client, unpack<Login>(packet));
+  if (!client.loggedIn) return;
+  if (kind == Enter::kind) return enter(client, unpack<Enter>(packet));
+  if (kind == Leave::kind) {
+    leave(client);
+    return send(client, InLobby());
+  }
+  if (client.room) change(client, packet);
+}
+
+void RoomServer::Work::login(Client& client, const Login& login) {
+  const auto device = Identity::signer(login.signature, signedText(client.challenge));
+  if (!device || login.protocolVersion != protocol) return enet_peer_disconnect_later(client.peer, 0);
+  client.device = *device;
+  client.version = login.version;
+  client.loggedIn = true;
+  send(client, InLobby());
+  listChanged_ = true;
+}
+
+const char* RoomServer::Work::refusal(const Client& client, const Enter& wish, const Room* room) const {
+  if (options_.mayEnter && !options_.mayEnter(client.device, wish.player.properties)) return "another device's player";
+  if (!room) return wish.entry == Entry::Join ? "no such room" : nullptr;
+  if (wish.entry == Entry::Create) return "the room exists";
+  if (!room->options.open) return "the room is closed";
+  return int32_t(room->clients.size()) >= room->options.limit ? "the room is full" : nullptr;
+}
+
+void RoomServer::Work::enter(Client& client, const Enter& wish) {
+  if (client.room) return;
+  const auto key = std::pair(client.version, wish.name);
+  const auto found = rooms_.find(key);
+  if (const char* reason = refusal(client, wish, found == rooms_.end() ? nullptr : &found->second))
+    return send(client, Refused{reason});
+
+  const bool created = found == rooms_.end();
+  Room& room = rooms_[key];
+  if (created) {
+    room.name = wish.name;
+    room.options = wish.options;
+    if (room.options.limit <= 0 || room.options.limit > options_.limit) room.options.limit = options_.limit;
+  }
+  client.room = &room;
+  client.player = wish.player;
+  client.player.number = ++room.lastNumber;
+  room.clients.push_back(&client);
+
+  Entered entered{client.player.number, created, room.options.properties, {}, {}};
+  for (const Client* one : room.clients) entered.players.push_back(one->player);
+  for (const auto& [id, object] : room.objects) entered.objects.push_back(object);
+  send(client, entered);
+  tellOthers(client, pack(PlayerCame{client.player}));
+  listChanged_ = true;
+}
+
+void RoomServer::Work::leave(Client& client) {
+  Room* const room = client.room;
+  if (!room) return;
+  const int32_t number = client.player.number;
+  tellOthers(client, pack(PlayerLeft{number}));
+  std::erase(room->clients, &client);
+  for (auto i = room->objects.begin(); i != room->objects.end();)
+    i = passOn(i->second, number) ? std::next(i) : room->objects.erase(i);
+  client.room = nullptr;
+  if (room->clients.empty()) rooms_.erase({client.version, room->name});
+  listChanged_ = true;
+}
+
+/// What a player does to the room's objects.
+void RoomServer::Work::change(Client& client, std::string_view packet) {
+  auto& objects = client.room->objects;
+  const int32_t number = client.player.number;
+  const auto known = [&](int64_t id) -> ObjectInfo* {
+    const auto found = objects.find(id);
+    if (found != objects.end()) return &found->second;
+    // What stands in the scene is known here from its first message on.
+    const bool inScene = id > 0 && id < firstCreated && countOf(objects, 0) < mostObjects * 10;
+    return inScene ? &(objects[id] = {id, 0, 0, {}, {}, {}}) : nullptr;
+  };
+  const auto owned = [&](int64_t id) -> ObjectInfo* {
+    ObjectInfo* const object = known(id);
+    return object && owns(client, *object) ? object : nullptr;
+  };
+  switch (uint8_t(packet[0])) {
+    case Create::kind: {
+      auto object = unpack<Create>(packet).object;
+      if (object.id / firstCreated != number || objects.contains(object.id) || countOf(objects, number) >= mostObjects)
+        return;
+      object.creator = object.owner = number;
+      objects[object.id] = object;
+      return tellOthers(client, pack(Create{object}));
+    }
+    case Destroy::kind: {
+      const auto id = unpack<Destroy>(packet).id;
+      if (id < firstCreated || !owned(id)) return;
+      objects.erase(id);
+      return tellOthers(client, packet);
+    }
+    case State::kind: {
+      auto message = unpack<State>(packet);
+      ObjectInfo* const object = owned(message.id);
+      if (!object) return;
+      object->state = std::move(message.state);
+      return tellOthers(client, packet);
+    }
+    case Move::kind: {
+      const auto message = unpack<Move>(packet);
+      ObjectInfo* const object = owned(message.id);
+      if (!object) return;
+      object->position = message.position;
+      return tellOthers(client, packet, latest);
+    }
+    case TakeOver::kind: {
+      const auto id = unpack<TakeOver>(packet).id;
+      ObjectInfo* const object = known(id);
+      if (!object) return;
+      object->owner = number;
+      const std::string message = pack(TakeOver{id, number});
+      sendBytes(client, message);
+      return tellOthers(client, message);
+    }
+    case Call::kind:
+      unpack<Call>(packet);  // only what can be read is passed on
+      sendBytes(client, packet);
+      return tellOthers(client, packet);
+  }
+}
+
+void RoomServer::Work::sendLists() {
+  listChanged_ = false;
+  std::map<std::string, std::string> lists;  // by version
+  for (const auto& [peer, client] : clients_) {
+    if (!client.loggedIn || client.room) continue;
+    std::string& list = lists[client.version];
+    if (list.empty()) {
+      RoomList message;
+      for (const auto& [key, room] : rooms_)
+        if (key.first == client.version && room.options.visible) message.rooms.push_back(infoOf(room));
+      list = pack(message);
+    }
+    sendBytes(client, list);
+  }
+}
+
+RoomServer::RoomServer(Options options)
+    : work_(std::make_unique<Work>(std::move(options))), thread_([this] { work_->run(); }) {}
+
+RoomServer::~RoomServer() {
+  work_->stop();
+  thread_.join();
+}
+
+}  // namespace service

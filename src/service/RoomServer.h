@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "engine/net/RoomMessages.h"
+
+namespace service {
+
+/// The real-time rooms: tells everyone in a room what the others do. Only an object's owner can change it. Runs in a
+/// thread of its own that sleeps until something comes.
+class RoomServer {
+public:
+  struct Options {
+    std::string address = "127.0.0.1";
+    int port = 0;
+    int limit = 100;       // players in a room
+    double patience = 10;  // seconds without a sign of a player after which he counts as gone
+    /// May the device enter with these properties? Asked in the server's thread.
+    std::function<bool(const std::string& device, const engine::rooms::Properties&)> mayEnter;
+  };
+  /// Raises an error when the port is taken.
+  explicit RoomServer(Options options);
+  ~RoomServer();
+
+private:
+  struct Work;
+  std::unique_ptr<Work> work_;
+  std::thread thread_;
+};
+
+}  // namespace service

@@ -1,0 +1,94 @@
+#include "service/Endpoint.h"
+#include "service/Players.h"
+
+// Backend tables: records with free columns, found by the value of one. Each belongs to a player, and only the device
+// that owns the player finds or changes it.
+
+namespace service {
+namespace {
+
+struct BackendTable {
+  const char* name;
+  const char* owner;  // the column with the player's id
+};
+
+constexpr BackendTable backendTables[] = {
+    {"UserData", "PlayerID"},
+};
+
+const Tables tables(R"sql(
+  CREATE TABLE IF NOT EXISTS backend(
+    id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, owner TEXT NOT NULL,
+    columns TEXT NOT NULL, created TEXT NOT NULL, updated TEXT NOT NULL) STRICT;
+  CREATE INDEX IF NOT EXISTS backend_owner ON backend(name, owner);
+)sql");
+
+const BackendTable& tableOf(const Call& call) {
+  const std::string name = call.text("table");
+  for (const BackendTable& table : backendTables)
+    if (table.name == name) return table;
+  throw BadRequest("no such backend table");
+}
+
+/// Times are UTC.
+std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
+
+/// By the text in one column; "newest" may be "updated" or "created".
+Answer find(Call& call) {
+  json rows = call.db.rows(R"sql(
+      SELECT id, columns, created, updated FROM backend
+      WHERE name = ?1 AND owner IN (SELECT player_id FROM players WHERE device = ?2)
+        AND EXISTS (SELECT 1 FROM json_each(columns) AS c WHERE c.key = ?3 AND c.value = ?4)
+      ORDER BY CASE ?5 WHEN 'updated' THEN updated WHEN 'created' THEN created END DESC,
+        CASE ?5 WHEN '' THEN id ELSE -id END
+      LIMIT ?6)sql",
+                           tableOf(call).name, call.device, call.text("column"), call.text("value"),
+                           call.text("newest"), call.number("limit"));
+  for (json& row : rows) row["columns"] = json::parse(row["columns"].get<std::string>());
+  return rows;
+}
+
+/// The record that the call names, if it is the sender's.
+json ownRecord(Call& call) {
+  const json rows = call.db.rows(R"sql(
+      SELECT columns FROM backend
+      WHERE id = ? AND name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?))sql",
+                                 call.number("id"), tableOf(call).name, call.device);
+  if (rows.empty()) throw BadRequest("no such record of this device");
+  return json::parse(rows[0]["columns"].get<std::string>());
+}
+
+/// Writes the given columns; an id of 0 makes a record. Answers the record's id.
+Answer save(Call& call) {
+  const BackendTable& table = tableOf(call);
+  const json changes = json::parse(call.text("columns"), nullptr, false);
+  if (!changes.is_object()) throw BadRequest("columns are no object");
+  int64_t id = call.number("id");
+  json columns = id ? ownRecord(call) : json::object();
+  columns.update(changes);
+  const std::string owner = columns.value(table.owner, "");
+  if (!players::claim(call.db, owner, call.device)) throw BadRequest("another device's player");
+  if (!id) {
+    call.db.run("INSERT INTO backend(name, owner, columns, created, updated) VALUES(?, '', '', ?, '')", table.name,
+                now(call));
+    id = *call.db.value<int64_t>("SELECT last_insert_rowid()");
+  }
+  call.db.run("UPDATE backend SET owner = ?, columns = ?, updated = ? WHERE id = ?", owner, columns.dump(), now(call),
+              id);
+  return std::to_string(id);
+}
+
+Answer remove(Call& call) {
+  ownRecord(call);
+  call.db.run("DELETE FROM backend WHERE id = ?", call.number("id"));
+  return "success";
+}
+
+const Endpoints endpoints{
+    {"Backend/Find", "backend", find, Sender::Anyone},
+    {"Backend/Save", "backend", save, Sender::Anyone},
+    {"Backend/Delete", "backend", remove, Sender::Anyone},
+};
+
+}  // namespace
+}  // namespace service

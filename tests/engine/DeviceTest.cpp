@@ -1,0 +1,170 @@
+#include "engine/device/Device.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <fstream>
+#include <thread>
+
+#include "Folder.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Secure.h"
+#include "engine/device/Settings.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+unsigned rights(const fs::path& path) {
+  struct stat info {};
+  EXPECT_EQ(stat(path.c_str(), &info), 0) << path;
+  return info.st_mode & 0777;
+}
+
+void writeFile(const fs::path& path, const std::string& text) { std::ofstream(path) << text; }
+
+TEST(DateTime, ReadsAndWritesDates) {
+  const struct {
+    const char *text, *written;  // no second one: refused
+  } cases[] = {
+      {"2024/02/29 23:59:58", "2024/02/29 23:59:58"},
+      {"2024-02-29", "2024/02/29 00:00:00"},
+      {"1969/12/31 23:59:59", "1969/12/31 23:59:59"},
+      {"2023/02/29", nullptr},
+      {"2023/1/02", nullptr},
+      {"2023/01/02 24:00:00", nullptr},
+      {"2023/01-02", nullptr},
+      {"", nullptr},
+  };
+  for (const auto& one : cases) {
+    const auto date = DateTime::parse(one.text);
+    EXPECT_EQ(date ? date->text() : "", one.written ? one.written : "");
+  }
+  const DateTime newYear(2026, 1, 1);
+  EXPECT_EQ(newYear.plusSeconds(-1).text("MM/dd HH時"), "12/31 23時");
+  EXPECT_EQ(newYear.weekday(), 4);
+  EXPECT_EQ(newYear.plusDays(2) - newYear, 2 * 86400);
+  EXPECT_EQ(DateTime().text(), "0001/01/01 00:00:00");
+}
+
+TEST(Clock, FollowsTheFramesOnceItIsSet) {
+  Time::setFps(30);
+  Clock::set(DateTime(2026, 1, 31, 23, 59, 59));
+  for (int i = 0; i < 29; i++) World::step();
+  EXPECT_EQ(Clock::now().text(), "2026/01/31 23:59:59");
+  World::step();
+  EXPECT_EQ(Clock::now().text(), "2026/02/01 00:00:00");
+  EXPECT_EQ(Clock::utc().text(), "2026/01/31 15:00:00");
+  Clock::release();
+  EXPECT_LE(std::abs(Clock::utc() - DateTime::fromUnix(std::time(nullptr))), 1);
+}
+
+TEST(DataFolder, OnlyTheUserMayReadIt) {
+  Folder folder;
+  const mode_t before = umask(0);
+  DataFolder::write("save.json", "old");
+  DataFolder::write("save.json", "new");
+  umask(before);
+  EXPECT_EQ(DataFolder::read("save.json"), "new");
+  EXPECT_EQ(DataFolder::read("other.json"), std::nullopt);
+  EXPECT_EQ(rights(DataFolder::path()), 0700u);
+  EXPECT_EQ(rights(DataFolder::path() / "save.json"), 0600u);
+  EXPECT_EQ(rights(folder.root / "device"), 0600u);
+
+  setenv("XDG_DATA_HOME", folder.root.c_str(), 1);
+  DataFolder::use({});
+  EXPECT_EQ(DataFolder::path(), folder.root / "Orvith" / "Tavilon");
+  unsetenv("XDG_DATA_HOME");
+}
+
+TEST(DataFolder, AFailedWriteLeavesTheOldFile) {
+  Folder folder;
+  DataFolder::write("save.json", "old");
+  fs::create_directory(DataFolder::path() / "save.json.new");  // in the way of the new one
+  EXPECT_THROW(DataFolder::write("save.json", "new"), std::runtime_error);
+  EXPECT_EQ(DataFolder::read("save.json"), "old");
+}
+
+TEST(Identity, OutlivesTheDataFolderAndSignsForItselfOnly) {
+  Folder folder;
+  const std::string id = Identity::device().id();
+  fs::remove_all(DataFolder::path());
+  const Identity again(folder.root / "device"), other(folder.root / "other");
+  EXPECT_EQ(again.id(), id);
+  EXPECT_NE(other.id(), id);
+
+  std::string signature = again.sign("text");
+  EXPECT_EQ(Identity::signer(signature, "text"), id);
+  EXPECT_EQ(Identity::signer(signature, "texts"), std::nullopt);
+  EXPECT_EQ(Identity::signer("", "text"), std::nullopt);
+  // The signature of one under the key of the other.
+  EXPECT_EQ(Identity::signer(other.sign("text").substr(0, 64) + signature.substr(64), "text"), std::nullopt);
+}
+
+TEST(Settings, TheDataFoldersFileReplacesTheDefaults) {
+  Folder folder;
+  const std::string code = Settings::accessCode("userUpload");
+  EXPECT_EQ(code.size(), 16u);
+  EXPECT_EQ(code.find_first_not_of(secure::letters), std::string::npos);
+  EXPECT_EQ(Settings::text("service.address"), "");
+  EXPECT_THROW(Settings::text("service.port"), std::exception);
+
+  // Another start finds the same codes, and draws only the missing ones.
+  DataFolder::use(folder.root / "second");
+  DataFolder::write("settings.json",
+                    R"({"service": {"address": "http://else"}, "accessCodes": {"userUpload": "mine"}})");
+  EXPECT_EQ(Settings::text("service.address"), "http://else");
+  EXPECT_EQ(Settings::text("service.path"), "/tavilon/release/service/");
+  EXPECT_EQ(Settings::accessCode("userUpload"), "mine");
+  const std::string drawn = Settings::accessCode("backend");
+  Settings::set("service.address", "http://now");
+  EXPECT_EQ(Settings::text("service.address"), "http://now");
+  DataFolder::use(folder.root / "data");
+  EXPECT_EQ(Settings::accessCode("userUpload"), code);
+  DataFolder::use(folder.root / "second");
+  EXPECT_EQ(Settings::accessCode("backend"), drawn);
+  EXPECT_EQ(Settings::text("service.address"), "http://else");
+}
+
+TEST(Settings, AFileWithAMistakeIsKeptAndNotTold) {
+  Folder folder;
+  std::string logged;
+  const auto end = log::listen([&](log::Level, const std::string& line) { logged += line; });
+  for (const std::string broken : {R"({"accessCodes": {"userUpload": secret1}})", R"({"accessCodes": "secret1"})"}) {
+    DataFolder::use(folder.root / std::to_string(broken.size()));
+    DataFolder::write("settings.json", broken);
+    EXPECT_EQ(Settings::accessCode("userUpload").size(), 16u);
+    EXPECT_EQ(DataFolder::read("settings.json"), broken);
+  }
+  end();
+  EXPECT_NE(logged, "");
+  EXPECT_EQ(logged.find("secret1"), std::string::npos);
+}
+
+TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
+  Folder folder;
+  const fs::path opened = folder.root / "opened";
+  writeFile(folder.root / "xdg-open", "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > " + opened.string() + "\n");
+  chmod((folder.root / "xdg-open").c_str(), 0700);
+  const std::string path = getenv("PATH");
+  setenv("PATH", (folder.root.string() + ":" + path).c_str(), 1);
+  for (const char* refused : {"file:///etc/passwd", "javascript:alert(1)", "http://", "http://a b", "-version", ""})
+    EXPECT_FALSE(device::openAddress(refused)) << refused;
+  EXPECT_TRUE(device::openAddress("HTTPS://example.org/?a=1&b=$(id)"));
+  for (int i = 0; i < 500 && (!fs::exists(opened) || fs::file_size(opened) == 0); i++)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(resources::read(opened), "1|HTTPS://example.org/?a=1&b=$(id)|");
+  setenv("PATH", path.c_str(), 1);
+}
+
+TEST(Device, SharingCopiesTheText) {
+  device::share("しぃ #タビロン", "shot.png");
+  EXPECT_EQ(device::clipboard(), "しぃ #タビロン");
+}
+
+}  // namespace

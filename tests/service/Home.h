@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/Folder.h"
+#include "engine/device/Settings.h"
+#include "engine/net/Http.h"
+#include "service/Service.h"
+
+/// A device with the service that the game starts.
+class Home {
+public:
+  Home() : service(service::Service::embed()) {
+    World::reset();
+    Time::setFps(30);
+    Time::setScale(1);
+    Http::setPatience(5);
+  }
+  ~Home() { Http::setPatience(0); }
+
+  /// The reply, or "failed: ".
+  std::string post(const std::string& endpoint, const std::string& code, const std::string& player, Form own = {}) {
+    Form form{{"device_id", Identity::device().id()}, {"player_id", player}, {"app_code", Settings::accessCode(code)}};
+    form.insert(form.end(), own.begin(), own.end());
+    std::string reply;
+    Http::post(
+        Owner::process(), Settings::text("service.address") + Settings::text("service.path") + endpoint, form, 100,
+        [&](const std::string& body) { reply = body; }, [&](const std::string& error) { reply = "failed: " + error; });
+    World::step();
+    return reply;
+  }
+  std::string save(const std::string& player, const std::string& name, const std::string& stones = "0") {
+    return post("User/InsertUserData_v2.php", "userUpload", player,
+                {{"player_name", name}, {"sure_ryoku", "3"}, {"ishi_num", stones}});
+  }
+  std::string nameOf(const std::string& player) {
+    const auto rows = nlohmann::json::parse(post("User/SelectUserData.php", "userRead", player), nullptr, false);
+    return rows.is_array() && !rows.empty() ? rows[0].value("player_name", "") : "";
+  }
+
+  Folder folder;
+  std::unique_ptr<service::Service> service;
+};

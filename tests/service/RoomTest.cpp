@@ -1,0 +1,191 @@
+#include <gtest/gtest.h>
+
+#include "Home.h"
+#include "engine/net/RoomClient.h"
+
+namespace {
+
+/// Shares a text and a number, and writes down the calls.
+class Shouter : public Component, public RoomScript {
+public:
+  std::string text;
+  int32_t count = 0;
+  bool silent = false;
+  std::vector<std::string> heard;
+
+  void writeState(ValueList& list) override {
+    if (!silent) list.write(text, ++count);
+  }
+  void readState(ValueList& list) override { list.read(text, count); }
+  void called(const std::string& name, ValueList& arguments) override {
+    std::string line;
+    arguments.read(line);
+    heard.push_back(name + " " + line);
+  }
+};
+
+const DefineTemplate shouter("Test/Shouter", [](GameObject& root) {
+  root.add<NetworkObject>()->sharesPosition = true;
+  root.add<Shouter>();
+});
+const DefineTemplate ordinary("Test/Ordinary", [](GameObject& root) { root.add<Shouter>(); });
+
+class RoomTest : public testing::Test {
+protected:
+  void SetUp() override {
+    a.nickname = "A";
+    b.nickname = "B";
+  }
+  void enter(RoomClient& client, const std::string& room = "Field00003", rooms::RoomOptions options = {}) {
+    client.connect("400");
+    EXPECT_TRUE(until([&] { return client.state() == RoomClient::State::Lobby; }));
+    client.enter(room, rooms::Entry::Either, options);
+    until([&] { return client.state() != RoomClient::State::Entering; });
+  }
+  /// Messages take real time, which frames outrun.
+  static bool until(const std::function<bool()>& condition) {
+    for (int i = 0; i < 2000; i++) {
+      if (condition()) return true;
+      World::step();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+  }
+  /// The copy, at the other client, of an object that both have here.
+  static Ref<Shouter> copyOf(const Ref<Shouter>& original) {
+    Ref<Shouter> copy;
+    until([&] {
+      for (const auto& one : World::all<Shouter>())
+        if (one != original) copy = one;
+      return bool(copy);
+    });
+    return copy;
+  }
+
+  Home home;
+  RoomClient a, b;
+};
+
+TEST_F(RoomTest, EachSeesWhatTheOtherShares) {
+  enter(a);
+  const auto mine = a.create("Test/Shouter", {3, 4, 0})->get<Shouter>();
+  mine->text = "しぃ";
+  EXPECT_TRUE(until([&] { return mine->count > 1; }));
+  mine->silent = true;
+
+  enter(b);
+  ASSERT_EQ(b.players().size(), 2u);
+  EXPECT_EQ(b.players()[0].nickname, "A");
+  EXPECT_TRUE(a.isHost());
+  EXPECT_FALSE(b.isHost());
+  const auto copy = copyOf(mine);
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->object().worldPosition(), Vec3(3, 4, 0));
+  EXPECT_TRUE(until([&] { return copy->text == "しぃ"; }));  // shared before B came
+  EXPECT_TRUE(mine->get<NetworkObject>()->isMine());
+  EXPECT_FALSE(copy->get<NetworkObject>()->isMine());
+
+  mine->object().setPosition({4, 4, 0});
+  EXPECT_TRUE(until([&] { return copy->object().worldPosition() == Vec3(4, 4, 0); }));
+  copy->get<NetworkObject>()->callAll("Chat", std::string("やあ"));
+  EXPECT_TRUE(until([&] { return mine->heard.size() == 1 && copy->heard.size() == 1; }));
+  EXPECT_EQ(mine->heard, copy->heard);
+  EXPECT_EQ(mine->heard[0], "Chat やあ");
+
+  a.destroy(mine->object());
+  EXPECT_TRUE(until([&] { return !copy; }));
+}
+
+TEST_F(RoomTest, SharesTwentyTimesASecondWhateverTheFrameRate) {
+  enter(a);
+  const auto mine = a.create("Test/Shouter", {})->get<Shouter>();
+  for (const int fps : {30, 60}) {
+    Time::setFps(fps);
+    World::step();
+    const int before = mine->count;
+    for (int i = 0; i < fps * 3; i++) World::step();
+    EXPECT_NEAR(mine->count - before, 60, 1) << fps;
+  }
+}
+
+TEST_F(RoomTest, OwnershipIsPassedOnWhenAPlayerLeaves) {
+  enter(a);
+  enter(b);
+  // A tile of the scene, as each of the two devices has it.
+  const auto tile = [](RoomClient& client) {
+    const auto object = GameObject::make("tile");
+    object->add<Shouter>();
+    const auto shared = object->add<NetworkObject>();
+    shared->sceneId = 7;
+    client.add(*shared);
+    return shared;
+  };
+  const auto tileA = tile(a), tileB = tile(b);
+  const auto created = b.create("Test/Shouter", {})->get<Shouter>();
+  const auto copy = copyOf(created);
+  EXPECT_TRUE(tileA->isMine());
+  EXPECT_FALSE(tileB->isMine());
+
+  tileB->takeOver();
+  EXPECT_TRUE(until([&] { return !tileA->isMine(); }));
+  tileB->get<Shouter>()->text = "B was here";
+  EXPECT_TRUE(until([&] { return tileA->get<Shouter>()->text == "B was here"; }));
+
+  b.leave();
+  EXPECT_TRUE(until([&] { return tileA->isMine() && a.players().size() == 1; }));
+  EXPECT_TRUE(until([&] { return b.state() == RoomClient::State::Lobby; }));
+  EXPECT_EQ(World::find("Shouter"), nullptr);  // what B had created is gone at both
+}
+
+TEST_F(RoomTest, RoomsHaveLimitsAndAreListed) {
+  std::vector<rooms::RoomInfo> list;
+  std::string refused;
+  b.onRooms.listen(Owner::process(), [&](const auto& rooms) { list = rooms; });
+  b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
+  enter(a, "Field10001", {.limit = 1, .properties = {{"userName", "A"}, {"secret", "x"}}, .shown = {"userName"}});
+  enter(b, "Field10001");
+  EXPECT_EQ(refused, "the room is full");
+  EXPECT_EQ(b.state(), RoomClient::State::Lobby);
+  ASSERT_TRUE(until([&] { return list.size() == 1 && list[0].players == 1; }));
+  EXPECT_EQ(list[0].properties, (rooms::Properties{{"userName", "A"}}));
+  a.leave();
+  EXPECT_TRUE(until([&] { return list.empty(); }));
+}
+
+TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
+  EXPECT_EQ(home.save("AbCdEfGhIjKlMnOp", "しぃ"), "success");
+  Identity::use(home.folder.root / "other");
+  std::string refused;
+  b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
+  b.properties = {{"userId", "AbCdEfG"}};
+  enter(b);
+  EXPECT_EQ(refused, "another device's player");
+}
+
+TEST_F(RoomTest, TheOtherSideVanishes) {
+  int lost = 0, failed = 0;
+  a.onDisconnected.listen(Owner::process(), [&] { lost++; });
+  a.onConnectFailed.listen(Owner::process(), [&] { failed++; });
+  enter(a);
+  const auto mine = a.create("Test/Shouter", {});
+  const std::string address = Settings::text("service.address").substr(7);
+  home.service.reset();
+  EXPECT_TRUE(until([&] { return a.state() == RoomClient::State::Offline; }));
+  EXPECT_EQ(lost, 1);
+  EXPECT_TRUE(until([&] { return !mine; }));
+  EXPECT_EQ(a.create("Test/Shouter", {}), nullptr);
+
+  a.patience = 0.2;
+  a.connect("400", address);
+  EXPECT_TRUE(until([&] { return a.state() == RoomClient::State::Offline; }));
+  EXPECT_EQ(failed, 1);
+  EXPECT_EQ(lost, 1);
+}
+
+TEST_F(RoomTest, OthersCreateOnlyWhatIsMadeForRooms) {
+  enter(a);
+  EXPECT_EQ(a.create("Test/Ordinary", {}), nullptr);
+  EXPECT_EQ(a.create("Test/None", {}), nullptr);
+}
+
+}  // namespace

@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+
+#include "Home.h"
+#include "engine/net/BackendRecord.h"
+
+namespace {
+
+const std::string player = "AbCdEfGhIjKlMnOp";
+
+TEST(Service, ADeviceOwnsThePlayerItRegistered) {
+  Home home;
+  EXPECT_EQ(home.save(player, "しぃ", "12"), "success");
+  EXPECT_EQ(home.nameOf(player), "しぃ");
+
+  Identity::use(home.folder.root / "other");
+  EXPECT_EQ(home.save(player, "thief").substr(0, 7), "failed:");
+  EXPECT_EQ(home.save(player.substr(0, 7) + "000000000", "double").substr(0, 7), "failed:");  // the same to others
+  EXPECT_EQ(home.save("", "nobody").substr(0, 7), "failed:");
+  EXPECT_EQ(home.save("0123456789abcdef", "ギコ"), "success");
+  EXPECT_EQ(home.nameOf(player), "");
+
+  Identity::use(home.folder.root / "device");
+  EXPECT_EQ(home.nameOf(player), "しぃ");
+}
+
+TEST(Service, RefusesWrongCodesUnsignedRequestsAndUnknownEndpoints) {
+  Home home;
+  EXPECT_EQ(home.post("User/SelectUserData.php", "userUpload", player), "failed: the service answered with status 403");
+  EXPECT_EQ(home.post("User/None.php", "userUpload", player), "failed: the service answered with status 400");
+  // Values that don't fit leave nothing behind.
+  EXPECT_EQ(home.save(player, "しぃ", "many").substr(0, 7), "failed:");
+  EXPECT_EQ(home.post("User/SelectUserData.php", "userRead", player), "[]");
+}
+
+TEST(Service, TextOfStatementsIsOnlyText) {
+  Home home;
+  const std::string text = "'; DROP TABLE user_data; -- \" ? %s \\ ｶﾅ";
+  EXPECT_EQ(home.save(player, text), "success");
+  EXPECT_EQ(home.nameOf(player), text);
+  EXPECT_EQ(home.save("' OR 1=1 --", "x"), "success");
+  EXPECT_EQ(home.nameOf(player), text);
+}
+
+TEST(Service, ComesBackWithWhatItHad) {
+  Home home;
+  const std::string large(300000, 'x');
+  EXPECT_EQ(home.save(player, large), "success");
+  home.service.reset();
+  EXPECT_EQ(home.save(player, "lost").substr(0, 7), "failed:");
+  Settings::set("service.address", "");
+  home.service = service::Service::embed();
+  EXPECT_EQ(home.nameOf(player), large);
+
+  // The data folder on another machine.
+  home.service.reset();
+  Identity::use(home.folder.root / "new machine");
+  Settings::set("service.address", "");
+  home.service = service::Service::embed();
+  EXPECT_EQ(home.save(player, "moved"), "success");
+
+  struct stat info {};
+  for (const char* file : {"service.db", "service.db-wal"}) {
+    ASSERT_EQ(stat((DataFolder::path() / file).c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0600u);
+  }
+}
+
+/// Finds records until they are there.
+std::vector<BackendRecord> find(const std::string& column, const std::string& value, const std::string& newest = "") {
+  std::vector<BackendRecord> result;
+  BackendRecord::find(
+      Owner::process(), {"UserData", column, value, newest, 10}, [&](const auto& found) { result = found; },
+      [](const std::string& error) { ADD_FAILURE() << error; });
+  World::step();
+  return result;
+}
+
+TEST(Service, KeepsRecordsOfBackendTables) {
+  Home home;
+  std::string log;
+  const auto done = [&] { log += "saved "; };
+  const auto failed = [&](const std::string&) { log += "failed "; };
+  Clock::set(DateTime(2026, 1, 31, 12, 0, 0));
+  for (const char* id : {"player00000000001", "another0000000002"}) {
+    BackendRecord record("UserData");
+    record.set("PlayerID", std::string(id));
+    record.set("DeviceId", std::string("d"));
+    record.set("IshiNum", 5);
+    record.save(Owner::process(), done, failed);
+    World::step();
+  }
+  for (int i = 0; i < 30; i++) World::step();
+  BackendRecord first = find("PlayerID", "player00000000001").at(0);
+  EXPECT_EQ(first.get<int64_t>("IshiNum"), 5);
+  EXPECT_THROW(first.get<std::string>("IshiNum"), std::exception);
+  EXPECT_THROW(first.get<bool>("Limit"), std::exception);
+  EXPECT_EQ(first.updated().text(), "2026/01/31 03:00:00");
+  first.set("Limit", true);
+  first.save(Owner::process(), done, failed);
+  World::step();
+
+  const auto all = find("DeviceId", "d", "updated");
+  ASSERT_EQ(all.size(), 2u);
+  EXPECT_TRUE(all[0].get<bool>("Limit"));  // the newest
+  EXPECT_EQ(all[0].get<int64_t>("IshiNum"), 5);
+  EXPECT_EQ(log, "saved saved saved ");
+
+  // Another device neither finds nor changes them, and there are no other tables.
+  Identity::use(home.folder.root / "other");
+  EXPECT_TRUE(find("DeviceId", "d").empty());
+  first.set("IshiNum", 0);
+  first.save(Owner::process(), done, failed);
+  BackendRecord("players").save(Owner::process(), done, failed);
+  World::step();
+  EXPECT_EQ(log, "saved saved saved failed failed ");
+  Identity::use(home.folder.root / "device");
+  BackendRecord(all[1]).remove(Owner::process(), done, failed);
+  World::step();
+  EXPECT_EQ(find("DeviceId", "d").size(), 1u);
+  Clock::release();
+}
+
+/// The program, on a free port, with its database and settings in `folder`.
+class Program {
+public:
+  explicit Program(const std::filesystem::path& folder) {
+    const auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "tavilon-service";
+    int ends[2];
+    EXPECT_EQ(pipe(ends), 0);
+    id = fork();
+    if (id == 0) {
+      setenv("XDG_DATA_HOME", folder.c_str(), 1);
+      dup2(ends[1], STDOUT_FILENO);
+      execl(path.c_str(), path.c_str(), "--port", "0", "--data", (folder / "many.db").c_str(), nullptr);
+      _exit(1);
+    }
+    close(ends[1]);
+    std::string line;
+    for (char c = 0; read(ends[0], &c, 1) == 1 && c != ';';) line += c;
+    close(ends[0]);
+    url = line.substr(line.find("http"));
+  }
+  int end(int signal) const {
+    int status = -1;
+    kill(id, signal);
+    waitpid(id, &status, 0);
+    return status;
+  }
+  pid_t id;
+  std::string url;
+};
+
+TEST(Service, AsAProgramItSurvivesAKill) {
+  Home home;
+  const Program first(home.folder.root);
+  DataFolder::use(home.folder.root / "Orvith" / "Tavilon");  // where the program drew its codes
+  Settings::set("service.address", first.url);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(home.save(player, std::to_string(i)), "success");
+  first.end(SIGKILL);
+  const Program second(home.folder.root);
+  Settings::set("service.address", second.url);
+  EXPECT_EQ(home.nameOf(player), "19");
+  EXPECT_EQ(second.end(SIGTERM), 0);
+}
+
+}  // namespace
