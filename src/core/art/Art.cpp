@@ -1,6 +1,7 @@
 #include "core/art/Art.h"
 
 #include "core/art/CreatureComposer.h"
+#include "core/art/PixelBook.h"
 #include "core/art/TextArt.h"
 #include "engine/Resources.h"
 
@@ -18,6 +19,22 @@ std::optional<Sheet> creature(const std::string& name) {
   return art::drawFigure(art::composeCreature(creature));
 }
 
+/// "Tiles/Meadow" is all of Tiles/Meadow.txt, "Icon/heart" the frames of that name in Icon.txt.
+std::optional<Sheet> pixels(const std::string& name) {
+  const auto whole = file("art", name);
+  const size_t slash = name.rfind('/');
+  const auto book = whole ? whole : slash == name.npos ? std::nullopt : file("art", name.substr(0, slash));
+  if (!book) return {};
+  std::vector<art::Drawing> frames;
+  for (const auto& frame : art::bookAt(*book).frames())
+    if (whole || frame.name == name.substr(slash + 1)) frames.push_back(frame.drawing);
+  if (frames.empty()) return {};
+  return art::sheetOf(frames);
+}
+
 }  // namespace
 
-void registerArt() { engine::pictures::addSource(creature); }
+void registerArt() {
+  engine::pictures::addSource(creature);
+  engine::pictures::addSource(pixels);
+}
