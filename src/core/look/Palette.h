@@ -21,6 +21,7 @@ inline constexpr Entry entries[] = {
     {'m', "deep", 0x1d4d7a},   {'n', "sea", 0x2f86b8},    {'o', "sky", 0x5cc1dc},    {'p', "ice", 0xb5ecee},
     {'q', "plum", 0x4c2a6b},   {'r', "violet", 0x8446a0}, {'s', "orchid", 0xc678c9}, {'t', "blossom", 0xf4b6d4},
     {'u', "umber", 0x3d2a33},  {'v', "bark", 0x6b4a45},   {'w', "clay", 0xa07a5c},   {'x', "sand", 0xd6b58a},
+    {'y', "meadow", 0x84c65c}, {'z', "fern", 0x479658},   {'8', "dune", 0xe9d2a4},   {'9', "earth", 0xbc9770},
 };
 
 inline constexpr engine::Color ink = engine::Color::rgb(0x1b1a2e), night = engine::Color::rgb(0x2a2b4a),

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes every picture of the game known to engine::pictures.
+void registerArt();

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Picture.h"
+
+namespace art {
+
+/// Pixel art as letters of the palette, row by row; "." is clear. Capital letters are left to be painted.
+struct Drawing {
+  int width = 0, height = 0;
+  std::string cells;
+
+  Drawing() = default;
+  Drawing(int width, int height, char fill = '.')
+      : width(width), height(height), cells(size_t(width) * size_t(height), fill) {}
+  char& at(int x, int y) { return cells[size_t(y) * size_t(width) + size_t(x)]; }
+  char at(int x, int y) const { return cells[size_t(y) * size_t(width) + size_t(x)]; }
+  bool contains(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
+  bool blank() const { return cells.find_first_not_of('.') == std::string::npos; }
+
+  /// Makes room on the right and below.
+  void grow(int width, int height);
+  /// What lies beyond the edges is cut off.
+  void put(const Drawing& top, int x, int y);
+  /// Adds a line around what is drawn, within the picture.
+  void outline(char letter);
+
+  Drawing mirrored() const;  // left and right changed
+  Drawing turned() const;    // top and bottom changed
+  Drawing part(int x, int y, int width, int height) const;
+  /// "kj=cb" turns each k into c and each j into b.
+  Drawing painted(std::string_view change) const;
+};
+
+/// The next tone towards night or light, as the palette's colours shade into each other.
+char darker(char letter);
+char lighter(char letter);
+
+/// Throws for a letter that is no colour.
+engine::Pixel colorOf(char letter);
+
+}  // namespace art
