@@ -29,10 +29,7 @@ std::optional<T> parse(std::string_view text) {
 int64_t toLong(double value) { return saturated<int64_t>(value); }
 int32_t toInt(double value) { return saturated<int32_t>(value); }
 
-int64_t percentOf(int64_t value, int64_t percent) {
-  const float product = float(value) * float(percent);
-  return toLong(double(product)) / 100;
-}
+int64_t percentOf(float value, float percent) { return toLong(double(value * percent)) / 100; }
 
 std::string text(float value) {
   if (std::isnan(value)) return "NaN";
@@ -49,7 +46,7 @@ std::string text(float value) {
   mantissa.erase(1, 1);
   mantissa.erase(mantissa.find_last_not_of('0') + 1);
   std::string result;
-  if (exponent >= 7 || exponent <= -5) {
+  if (exponent >= 7 || exponent < -5) {
     result = mantissa.substr(0, 1);
     if (mantissa.size() > 1) result += "." + mantissa.substr(1);
     const int size = std::abs(exponent);

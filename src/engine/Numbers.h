@@ -14,9 +14,9 @@ int64_t toLong(double value);
 int32_t toInt(double value);
 
 /// `percent` hundredths of a value: a product in single precision, cut to whole numbers, divided by 100.
-int64_t percentOf(int64_t value, int64_t percent);
+int64_t percentOf(float value, float percent);
 
-/// At most 7 digits and always "."; an exponent from 10^7 on and below 10^-4 ("1.5E+07").
+/// At most 7 digits and always "."; an exponent from 10^7 on and below 10^-5 ("1.5E+07").
 std::string text(float value);
 
 /// The whole text must be the number.

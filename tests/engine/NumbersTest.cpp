@@ -9,7 +9,7 @@ using namespace engine;
 TEST(Numbers, FloatsAreStoredWithSevenDigits) {
   const std::pair<float, const char*> cases[] = {
       {0.0f, "0"},           {1.0f, "1"},          {-2.5f, "-2.5"},     {466.5f, "466.5"},      {0.1f, "0.1"},
-      {1234567.8f, "1234568"}, {1e7f, "1E+07"},    {12345678.f, "1.234568E+07"}, {0.0001f, "0.0001"}, {0.00001f, "1E-05"},
+      {1234567.8f, "1234568"}, {1e7f, "1E+07"},    {12345678.f, "1.234568E+07"}, {0.0001f, "0.0001"}, {0.00001f, "0.00001"}, {1.5e-6f, "1.5E-06"},
       {0.3333333f, "0.3333333"}, {100.0f, "100"}, {9999999.5f, "1E+07"}};
   for (const auto& [value, text] : cases) EXPECT_EQ(numbers::text(value), text);
 }

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+/// A file could not be read or written; the player has been told already.
+struct SaveException : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+/// One save file, held in memory. Only `Load` reads the disk and only `Save` writes it.
+class SaveDataBase {
+ public:
+  /// Reads the file at once.
+  SaveDataBase(std::filesystem::path folder, std::string fileName);
+
+  void Load();
+  /// Writes the whole file beside the old one and puts it in its place.
+  void Save();
+
+  void SetString(const std::string& key, const std::string& value);
+  std::string GetString(const std::string& key, const std::string& _default) const;
+  std::optional<std::string> GetJsonString(const std::string& key) const;
+  void SetInt(const std::string& key, int value);
+  int GetInt(const std::string& key, int _default) const;
+  void SetFloat(const std::string& key, float value);
+  float GetFloat(const std::string& key, float _default) const;
+
+  template <class T>
+  void SetClass(const std::string& key, const T& obj) {
+    SetString(key, nlohmann::json(obj).dump());
+  }
+  template <class T>
+  T GetClass(const std::string& key, const T& _default) const {
+    const auto text = GetJsonString(key);
+    return text ? nlohmann::json::parse(*text).get<T>() : _default;
+  }
+  template <class T>
+  void SetList(const std::string& key, const std::vector<T>& list) {
+    SetClass(key, nlohmann::json{{"target", list}});
+  }
+  template <class T>
+  std::vector<T> GetList(const std::string& key, const std::vector<T>& _default) const {
+    const auto text = GetJsonString(key);
+    return text ? nlohmann::json::parse(*text).at("target").get<std::vector<T>>() : _default;
+  }
+
+  void Remove(const std::string& key);
+  void Clear();
+  bool ContainsKey(const std::string& key) const { return values_.contains(key); }
+  /// In the order in which they came.
+  const std::vector<std::string>& Keys() const { return keys_; }
+
+ private:
+  std::filesystem::path file() const { return folder_ / fileName_; }
+  /// A store belongs to the data folder that it was loaded from.
+  void checkFolder();
+  void read();
+  void write();
+
+  std::filesystem::path folder_;
+  std::string fileName_;
+  std::vector<std::string> keys_;
+  std::unordered_map<std::string, std::string> values_;
+  std::string folderCheck_;
+  bool fileExisted_ = false;
+  bool isDamaged_ = false;  // what is on the disk could not be read
+};
