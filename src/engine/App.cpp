@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <malloc.h>
 
 #include <chrono>
 #include <thread>
@@ -52,6 +53,8 @@ bool openWindow() {
     return false;
   };
   if (!startVideo()) return fail("no window is possible here");
+  // Drawing in software takes much memory for each frame; to give it back between frames costs a third of the time.
+  mallopt(M_TRIM_THRESHOLD, 256 << 20);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -37,7 +37,7 @@ using CopyMap = std::map<const GameObject*, GameObject*>;
 /// One authored field of a component.
 struct Field {
   std::string name;
-  std::string type;  // "bool", "int", "float", "string", "color", "object" or "json"
+  std::string type;  // "bool", "int", "float", "string", "color", "object" or "json"; none: only copied
   std::function<json(const Component&)> read;
   std::function<void(Component&, const json&, const ObjectById&)> write;
   std::function<void(const Component& from, Component& to, const CopyMap&)> copy;
@@ -73,6 +73,10 @@ class Description {
   std::map<std::string, std::function<void(Component&, const Argument&)>, std::less<>> operations;
 };
 
+/// Types whose JSON is a text.
+template <class F>
+inline constexpr bool isText = std::is_same_v<F, std::string>;
+
 namespace detail {
 
 template <class F>
@@ -103,7 +107,7 @@ const char* fieldType() {
   if constexpr (std::is_same_v<F, bool>) return "bool";
   else if constexpr (std::is_integral_v<F> || std::is_enum_v<F>) return "int";
   else if constexpr (std::is_floating_point_v<F>) return "float";
-  else if constexpr (std::is_same_v<F, std::string>) return "string";
+  else if constexpr (isText<F>) return "string";
   else if constexpr (std::is_same_v<F, Color>) return "color";
   else if constexpr (RefTarget<F>::value) return "object";
   else return "json";

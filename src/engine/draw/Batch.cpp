@@ -44,7 +44,7 @@ struct Buffers {
     field(0, 3, GL_FLOAT, offsetof(Corner, x));
     field(1, 2, GL_FLOAT, offsetof(Corner, u));
     field(2, 4, GL_UNSIGNED_SHORT, offsetof(Corner, r));
-    field(3, 1, GL_FLOAT, offsetof(Corner, sharp));
+    field(3, 2, GL_FLOAT, offsetof(Corner, across));
   }
 
   void bind(size_t pieces) {
@@ -79,7 +79,7 @@ void Batch::draw(const Mat4& view) {
       used = program;
     }
     program->set(run.values);
-    program->set("size", Color{float(run.texture->width), float(run.texture->height)});
+    program->set("pixel", Color{1 / float(run.texture->width), 1 / float(run.texture->height)});
     glBindTexture(GL_TEXTURE_2D, run.texture->id);
     const size_t end = i + 1 < runs_.size() ? runs_[i + 1].first : pieces();
     glDrawElements(GL_TRIANGLES, int(end - run.first) * 6, GL_UNSIGNED_INT,
@@ -97,31 +97,31 @@ constexpr const char* vertex = R"(
   layout(location = 0) in vec3 position;
   layout(location = 1) in vec2 texel;
   layout(location = 2) in vec4 tint;
-  layout(location = 3) in float sharpness;
+  layout(location = 3) in vec2 magnified;
   out vec2 place;
   out vec4 color;
-  out float sharp;
+  out vec2 scale;
   void main() {
     gl_Position = view * vec4(position, 1.0);
     place = texel;
     color = tint * 8.0;
-    sharp = sharpness;
+    scale = magnified;
   })";
 
 // Pixel art: one screen pixel of blending at the edges of the picture's pixels, flat colour between them.
 constexpr const char* fragmentStart = R"(
   uniform sampler2D picture;
-  uniform vec2 size;
+  uniform vec2 pixel;
   in vec2 place;
   in vec4 color;
-  in float sharp;
+  in vec2 scale;
   out vec4 result;
 )";
 constexpr const char* fragmentEnd = R"(
   void main() {
     vec2 edge = floor(place + 0.5);
-    vec2 even = edge + clamp((place - edge) / max(fwidth(place), 1e-5), -0.5, 0.5);
-    result = shade(texture(picture, mix(place, even, sharp) / size) * color, place);
+    vec2 even = edge + clamp((place - edge) * scale, -0.5, 0.5);
+    result = shade(texture(picture, even * pixel) * color, place);
   })";
 
 struct Material {

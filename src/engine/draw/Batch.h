@@ -14,7 +14,7 @@ public:
   struct Corner {
     float x, y, z, u, v;
     uint16_t r, g, b, a;
-    float sharp;  // 1: pixel art, with even pixels at any scale
+    float across, down;  // screen pixels that one pixel of pixel art takes; 1 where it is drawn smoothly
   };
   /// Colours reach up to this, so that they can brighten.
   static constexpr float brightest = 8;

@@ -17,8 +17,8 @@ void paint(Batch::Corner& corner, Color c) {
 
 Batch::Corner between(const Batch::Corner& a, const Batch::Corner& b, float t) {
   const auto mix = [t](auto from, auto to) { return decltype(from)(float(from) + (float(to) - float(from)) * t); };
-  return {mix(a.x, b.x), mix(a.y, b.y), mix(a.z, b.z), mix(a.u, b.u), mix(a.v, b.v),
-          mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a), a.sharp};
+  return {mix(a.x, b.x), mix(a.y, b.y), mix(a.z, b.z), mix(a.u, b.u),           mix(a.v, b.v),      mix(a.r, b.r),
+          mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a), mix(a.across, b.across), mix(a.down, b.down)};
 }
 
 }  // namespace
@@ -41,12 +41,23 @@ void Painter::piece(const Texture* texture, bool sharp, const Point (&points)[4]
   Batch::Corner corners[4];
   for (int i = 0; i < 4; i++) {
     const Vec3 at = state_.place->point(points[i].at);
-    corners[i] = {at.x, at.y, at.z, points[i].texel.x, points[i].texel.y, 0, 0, 0, 0, sharp ? 1.0f : 0.0f};
+    corners[i] = {at.x, at.y, at.z, points[i].texel.x, points[i].texel.y, 0, 0, 0, 0, 1, 1};
     if (i > 0 && points[i].color == points[i - 1].color) {
       const Batch::Corner& same = corners[i - 1];
       corners[i].r = same.r, corners[i].g = same.g, corners[i].b = same.b, corners[i].a = same.a;
     } else {
       paint(corners[i], points[i].color * state_.color);
+    }
+  }
+  if (sharp) {
+    const auto length = [&](int a, int b) {
+      return Vec3{corners[a].x - corners[b].x, corners[a].y - corners[b].y, corners[a].z - corners[b].z}.length();
+    };
+    const float across = length(0, 1) / std::abs(points[1].texel.x - points[0].texel.x);
+    const float down = length(1, 2) / std::abs(points[2].texel.y - points[1].texel.y);
+    for (auto& c : corners) {
+      const float unit = view_.pixelsPerUnit({c.x, c.y, c.z});
+      c.across = across * unit, c.down = down * unit;
     }
   }
   emit(texture, corners);

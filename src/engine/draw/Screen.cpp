@@ -2,9 +2,12 @@
 
 #include <GLES3/gl3.h>
 
+#include <memory>
+
 #include "engine/Guard.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/ScreenPass.h"
 
 namespace engine::screen {
 namespace {
@@ -36,26 +39,71 @@ void clear(Color color) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
+/// Where the frame is drawn: the window, or while passes are still to come, a picture of the canvas.
+class Ground {
+public:
+  explicit Ground(int passes) : left_(passes) { passes > 0 ? useTarget() : useWindow(); }
+
+  void apply(const ScreenPass& pass) {
+    const gl::Target& drawn = target(now_);
+    now_ = 1 - now_;
+    --left_ > 0 ? useTarget() : useWindow();
+    pass.draw(drawn.texture(), {float(drawn.width), float(drawn.height)});
+  }
+
+private:
+  static gl::Target& target(int index) {
+    static std::unique_ptr<gl::Target> targets[2];
+    const int width = int(std::lround(canvas::screenArea().width())), height = int(canvas::windowSize().y);
+    auto& one = targets[index];
+    if (!one || one->width != width || one->height != height) one = std::make_unique<gl::Target>(width, height);
+    return *one;
+  }
+  static void use(unsigned frame, int left) {
+    const int width = int(std::lround(canvas::screenArea().width())), height = int(canvas::windowSize().y);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glViewport(left, 0, width, height);
+    glScissor(left, 0, width, height);
+  }
+  void useTarget() { use(target(now_).frame(), 0); }
+  void useWindow() { use(0, int(std::lround(canvas::screenArea().left))); }
+
+  int left_, now_ = 0;
+};
+
+std::vector<Ref<ScreenPass>> passesOf(const Camera& camera) {
+  auto passes = camera.object().getAll<ScreenPass>();
+  std::erase_if(passes, [](const auto& pass) { return !pass->isRunning(); });
+  return passes;
+}
+
 }  // namespace
 
 void draw() {
   static Batch& batch = *new Batch;
-  const Rect area = canvas::screenArea();
   const Vec2 window = canvas::windowSize();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glViewport(0, 0, int(window.x), int(window.y));
   glDisable(GL_SCISSOR_TEST);
-  clear(edge);
-  const int left = int(std::lround(area.left)), width = int(std::lround(area.width()));
-  glViewport(left, 0, width, int(window.y));
-  glScissor(left, 0, width, int(window.y));
+  if (canvas::screenArea().left > 0) {
+    glViewport(0, 0, int(window.x), int(window.y));
+    clear(edge);
+  }
   glEnable(GL_SCISSOR_TEST);
-  for (const auto& camera : Camera::inOrder()) {
+
+  const auto cameras = Camera::inOrder();
+  int passes = 0;
+  for (const auto& camera : cameras) passes += int(passesOf(*camera).size());
+  Ground ground(passes);
+  clear(edge);
+  bool areCanvasesDrawn = false;
+  for (const auto& camera : cameras) {
     if (camera->background.a > 0) clear(camera->background);
     camera->draw(batch);
     batch.draw(camera->view().matrix);
+    if (camera == cameras.back() && camera->orthographic) drawCanvases(batch), areCanvasesDrawn = true;
+    for (const auto& pass : passesOf(*camera)) ground.apply(*pass);
   }
-  drawCanvases(batch);
+  if (!areCanvasesDrawn) drawCanvases(batch);
 }
 
 Picture read() {

@@ -37,12 +37,14 @@ std::string types() {
   for (const ComponentType* type : Components::all()) {
     const auto fresh = type->make();
     std::string members;
-    for (const Field& field : type->description().fields)
+    for (const Field& field : type->description().fields) {
+      if (field.type.empty()) continue;
       members += fmt::format("{}\n  {}", members.empty() ? "" : ",",
                              json{{"name", field.name},
                                   {"type", field.type == "json" ? "string" : field.type},
                                   {"value", defaultOf(field, *fresh)}}
                                  .dump());
+    }
     text +=
         fmt::format(R"({}{{"id":{},"name":{},"type":"class","color":"#ffa0a0a4","drawFill":true,"useAs":["property"],)"
                     "\n \"members\":[{}]}}",
