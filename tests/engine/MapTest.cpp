@@ -49,6 +49,7 @@ protected:
     Components::add(typeOf<MapThing>());
     Components::add(typeOf<MapDoor>());
     Templates::define("Test/Npc", [](GameObject& root) {
+      root.setScale({2, 2, 1});
       root.add<BoxCollider>();
       const auto image = GameObject::make("Image", root);
       image->add<MapThing>()->count = 5;
@@ -159,7 +160,7 @@ TEST_F(MapTest, PartsOverrideTheTemplatesAndMeanEachOther) {
   load("Field1");
   const auto npc = World::find("o1");
   EXPECT_EQ(npc->parent()->parent()->name(), "Base");
-  EXPECT_EQ(npc->get<BoxCollider>()->size, (Vec2{0.5f, 0.5f}));
+  EXPECT_EQ(npc->get<BoxCollider>()->bounds().size(), (Vec2{0.5f, 0.5f}));
   const auto thing = npc->child("Image")->get<MapThing>(), two = World::find("o2")->get<MapThing>();
   EXPECT_EQ(thing->label, "門番");
   EXPECT_EQ(thing->count, 5);  // a missing member keeps what the template has

@@ -112,11 +112,16 @@ void MapBuilder::addObject(const MapObject& object, const Ref<GameObject>& box) 
 
 void MapBuilder::giveShape(const MapObject& object, GameObject& made) {
   const MapShape& shape = object.shape;
-  if (shape.kind == MapShape::Rectangle) colliderOf<BoxCollider>(made).size = shape.size;
-  if (shape.kind == MapShape::Ellipse)
-    colliderOf<CircleCollider>(made).radius = std::max(shape.size.x, shape.size.y) / 2;
-  if (shape.kind == MapShape::Polygon) colliderOf<PolygonCollider>(made).points = shape.points;
-  if (shape.kind == MapShape::Line) colliderOf<EdgeCollider>(made).points = shape.points;
+  // The author draws what it covers in the scene, the collider counts in the units of its object.
+  const Vec3 scale = made.worldScale();
+  const auto own = [&](Vec2 v) { return Vec2{v.x / (scale.x != 0 ? scale.x : 1), v.y / (scale.y != 0 ? scale.y : 1)}; };
+  std::vector<Vec2> points;
+  std::transform(shape.points.begin(), shape.points.end(), std::back_inserter(points), own);
+  const Vec2 size = own(shape.size);
+  if (shape.kind == MapShape::Rectangle) colliderOf<BoxCollider>(made).size = size;
+  if (shape.kind == MapShape::Ellipse) colliderOf<CircleCollider>(made).radius = std::max(size.x, size.y) / 2;
+  if (shape.kind == MapShape::Polygon) colliderOf<PolygonCollider>(made).points = points;
+  if (shape.kind == MapShape::Line) colliderOf<EdgeCollider>(made).points = points;
 }
 
 /// A picture collides as its tile does; one without shapes of its own only where the author says how.
