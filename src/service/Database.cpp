@@ -30,7 +30,10 @@ Database::~Database() {
 }
 
 void Database::fail(const std::string& sql) {
-  throw std::runtime_error(fmt::format("database: {} ({})", sqlite3_errmsg(db_), sql));
+  const std::string text = fmt::format("database: {} ({})", sqlite3_errmsg(db_), sql);
+  const int code = sqlite3_errcode(db_);
+  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw BrokenDatabase(text);
+  throw std::runtime_error(text);
 }
 
 void Database::script(const std::string& sql) {

@@ -15,6 +15,11 @@ namespace service {
 
 using json = nlohmann::json;
 
+/// Raised by a file that is damaged or no database at all.
+struct BrokenDatabase : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 /// One SQLite file. Values go into statements as parameters only, never into their text.
 ///
 ///   db.run("UPDATE players SET name = ? WHERE id = ?", name, id);

@@ -264,10 +264,10 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
       return tellOthers(client, packet);
     }
     case State::kind: {
-      auto message = unpack<State>(packet);
+      const auto message = unpack<State>(packet);
       ObjectInfo* const object = owned(message.id);
       if (!object) return;
-      object->state = std::move(message.state);
+      renew(object->state, message.state);
       return tellOthers(client, packet);
     }
     case Move::kind: {

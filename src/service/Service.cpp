@@ -48,6 +48,14 @@ std::map<std::string, std::string> formFields(std::string_view body) {
   return fields;
 }
 
+/// With its log, which would be written into a new database of the name.
+void keepAside(const std::filesystem::path& database) {
+  for (const char* part : {"", "-wal", "-shm"}) {
+    std::error_code missing;
+    std::filesystem::rename(database.string() + part, database.string() + ".broken" + part, missing);
+  }
+}
+
 bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
@@ -71,11 +79,14 @@ struct Service::Http : httplib::Server {
     Post(".*",
          [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
            std::string body;
-           read([&](const char* data, size_t size) {
+           const bool whole = read([&](const char* data, size_t size) {
              body.append(data, size);
              return body.size() <= largestRequest;
            });
-           respond(request, body, response);
+           if (whole)
+             respond(request, body, response);
+           else
+             response.status = 400;
          });
   }
 
@@ -168,10 +179,18 @@ std::string Service::url() const { return fmt::format("http://{}:{}", options_.a
 std::unique_ptr<Service> Service::embed() {
   using engine::Settings;
   if (!Settings::text("service.address").empty()) return nullptr;
-  auto service = std::make_unique<Service>(Options{.path = Settings::text("service.path"),
-                                                   .data = engine::DataFolder::path() / "service.db",
-                                                   .codes = Settings::accessCodes(),
-                                                   .home = engine::Identity::device().id()});
+  const Options options{.path = Settings::text("service.path"),
+                        .data = engine::DataFolder::path() / "service.db",
+                        .codes = Settings::accessCodes(),
+                        .home = engine::Identity::device().id()};
+  std::unique_ptr<Service> service;
+  try {
+    service = std::make_unique<Service>(options);
+  } catch (const BrokenDatabase& error) {
+    engine::log::error("{}; it is kept as service.db.broken", error.what());
+    keepAside(options.data);
+    service = std::make_unique<Service>(options);
+  }
   Settings::set("service.address", service->url());
   return service;
 }

@@ -31,8 +31,8 @@ public:
   /// For the setting "service.address".
   std::string url() const;
 
-  /// The one inside the game: in the data folder, for this device only, and the settings name it. Nothing where the
-  /// settings name another service.
+  /// The one inside the game: in the data folder, for this device only, and the settings name it. A damaged database is
+  /// kept aside and begun anew. Nothing where the settings name another service.
   static std::unique_ptr<Service> embed();
 
 private:

@@ -120,16 +120,17 @@ TEST_F(RoomTest, OwnershipIsPassedOnWhenAPlayerLeaves) {
     client.add(*shared);
     return shared;
   };
-  const auto tileA = tile(a), tileB = tile(b);
   const auto created = b.create("Test/Shouter", {})->get<Shouter>();
   const auto copy = copyOf(created);
-  EXPECT_TRUE(tileA->isMine());
-  EXPECT_FALSE(tileB->isMine());
-
+  const auto tileB = tile(b);
+  EXPECT_FALSE(tileB->isMine());  // but the host's
   tileB->takeOver();
-  EXPECT_TRUE(until([&] { return !tileA->isMine(); }));
   tileB->get<Shouter>()->text = "B was here";
+  int frames = 30;
+  until([&] { return frames-- == 0; });
+  const auto tileA = tile(a);  // its scene stands later
   EXPECT_TRUE(until([&] { return tileA->get<Shouter>()->text == "B was here"; }));
+  EXPECT_FALSE(tileA->isMine());
 
   b.leave();
   EXPECT_TRUE(until([&] { return tileA->isMine() && a.players().size() == 1; }));

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <httplib.h>
 #include <signal.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -30,6 +31,12 @@ TEST(Service, RefusesWrongCodesUnsignedRequestsAndUnknownEndpoints) {
   Home home;
   EXPECT_EQ(home.post("User/SelectUserData.php", "userUpload", player), "failed: the service answered with status 403");
   EXPECT_EQ(home.post("User/None.php", "userUpload", player), "failed: the service answered with status 400");
+  const auto unsignedRequest =
+      httplib::Client(home.service->url())
+          .Post("/tavilon/release/service/User/SelectUserData.php",
+                httplib::Params{{"app_code", Settings::accessCode("userRead")}, {"player_id", player}});
+  ASSERT_TRUE(unsignedRequest);
+  EXPECT_EQ(unsignedRequest->status, 403);
   // Values that don't fit leave nothing behind.
   EXPECT_EQ(home.save(player, "しぃ", "many").substr(0, 7), "failed:");
   EXPECT_EQ(home.post("User/SelectUserData.php", "userRead", player), "[]");
@@ -68,7 +75,16 @@ TEST(Service, ComesBackWithWhatItHad) {
   }
 }
 
-/// Finds records until they are there.
+TEST(Service, StartsAnewBesideADamagedDatabase) {
+  Home home;
+  home.service.reset();
+  DataFolder::write("service.db", std::string(5000, 'x'));
+  Settings::set("service.address", "");
+  home.service = service::Service::embed();
+  EXPECT_EQ(home.save(player, "しぃ"), "success");
+  EXPECT_EQ(DataFolder::read("service.db.broken"), std::string(5000, 'x'));
+}
+
 std::vector<BackendRecord> find(const std::string& column, const std::string& value, const std::string& newest = "") {
   std::vector<BackendRecord> result;
   BackendRecord::find(

@@ -80,7 +80,7 @@ std::string encoded(const Form& form) {
 std::string pathOf(const std::string& address) {
   const auto host = address.find("://");
   const auto path = host == std::string::npos ? host : address.find('/', host + 3);
-  return path == std::string::npos ? "/" : address.substr(path);
+  return path == std::string::npos ? "/" : address.substr(path, address.find('?', path) - path);
 }
 
 void start(std::unique_ptr<Request> request, const std::string& address) {

@@ -193,9 +193,11 @@ void RoomClient::handle(std::string_view packet) {
   }
   if (state_ != State::InRoom) return;
   switch (uint8_t(packet[0])) {
-    case PlayerCame::kind:
-      players_.push_back(unpack<PlayerCame>(packet).player);
-      return onPlayerCame.fire(players_.back());
+    case PlayerCame::kind: {
+      const PlayerInfo player = unpack<PlayerCame>(packet).player;
+      players_.push_back(player);
+      return onPlayerCame.fire(player);
+    }
     case PlayerLeft::kind:
       return playerLeft(unpack<PlayerLeft>(packet).number);
     case Create::kind:
@@ -207,10 +209,10 @@ void RoomClient::handle(std::string_view packet) {
       return end(*shared);
     }
     case rooms::State::kind: {
-      auto message = unpack<rooms::State>(packet);
-      const auto shared = find(message.id);
+      const auto message = unpack<rooms::State>(packet);
+      const auto shared = known(message.id);
       if (!shared) return;
-      shared->waiting = std::move(message.state);
+      renew(shared->waiting, message.state);
       return deliver(*shared);
     }
     case Move::kind: {
@@ -232,7 +234,7 @@ void RoomClient::handle(std::string_view packet) {
     }
     case TakeOver::kind: {
       const auto message = unpack<TakeOver>(packet);
-      if (const auto shared = find(message.id)) shared->info.owner = message.owner;
+      if (const auto shared = known(message.id)) shared->info.owner = message.owner;
       return;
     }
   }
@@ -287,7 +289,7 @@ void RoomClient::forgetRoom() {
     const auto& [id, shared] = entry;
     shared->info.owner = 0;
     shared->waiting.clear();
-    if (id < firstCreated) return false;
+    if (id < firstCreated) return !shared->object;
     end(*shared);
     return true;
   });
@@ -322,9 +324,8 @@ void RoomClient::destroy(const Ref<GameObject>& object) {
 }
 
 void RoomClient::update(const ObjectInfo& info) {
-  auto shared = find(info.id);
+  auto shared = known(info.id);
   if (!shared) {
-    if (info.id < firstCreated) return;  // of a scene that looks different here
     // The path comes from others: only what is made for rooms may be created by it.
     const auto example = Templates::exists(info.path) ? Templates::example(info.path) : nullptr;
     if (!example || !example->get<NetworkObject>()) {
@@ -349,12 +350,12 @@ void RoomClient::end(Shared& shared) {
 }
 
 void RoomClient::deliver(Shared& shared) {
-  if (!shared.object || isMine(shared.info)) return shared.waiting.clear();
-  if (!shared.object->isRunning()) return;
+  if (isMine(shared.info)) return shared.waiting.clear();
+  if (!shared.object || !shared.object->isRunning()) return;
   auto state = std::exchange(shared.waiting, {});
   const auto scripts = shared.object->scripts();
   for (size_t i = 0; i < scripts.size() && i < state.size(); i++)
-    guarded(*shared.object, "state from the room", [&] { scripts[i]->readState(state[i]); });
+    if (state[i].hasMore()) guarded(*shared.object, "state from the room", [&] { scripts[i]->readState(state[i]); });
 }
 
 void RoomClient::share(Shared& shared) {
@@ -379,24 +380,29 @@ void RoomClient::share(Shared& shared) {
 void RoomClient::add(NetworkObject& object) {
   object.client_ = this;
   object.id_ = object.sceneId;
-  const auto shared = std::make_shared<Shared>();
-  shared->info.id = object.id_;
-  shared->object = object;
-  objects_[object.id_] = shared;
+  if (const auto shared = known(object.id_)) shared->object = object;
 }
 
 void RoomClient::remove(NetworkObject& object) {
   object.client_ = nullptr;
   const auto shared = find(object.id_);
   if (!shared) return;
-  const bool tell = state_ == State::InRoom && object.id_ >= firstCreated && isMine(shared->info);
+  if (object.id_ < firstCreated && state_ == State::InRoom) return;  // it may come again
   objects_.erase(object.id_);
-  if (tell) send(pack(Destroy{object.id_}));
+  if (state_ == State::InRoom && isMine(shared->info)) send(pack(Destroy{object.id_}));
 }
 
 std::shared_ptr<RoomClient::Shared> RoomClient::find(int64_t id) const {
   const auto found = objects_.find(id);
   return found == objects_.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<RoomClient::Shared> RoomClient::known(int64_t id) {
+  const auto found = find(id);
+  if (found || id <= 0 || id >= firstCreated) return found;
+  const auto made = objects_[id] = std::make_shared<Shared>();
+  made->info.id = id;
+  return made;
 }
 
 bool RoomClient::isMine(const ObjectInfo& info) const {

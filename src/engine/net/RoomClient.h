@@ -68,7 +68,7 @@ public:
 private:
   friend class NetworkObject;
   struct Lookup;
-  /// An object as the room knows it.
+  /// An object as the room knows it. What stands in the scene may be heard of before it is there.
   struct Shared {
     rooms::ObjectInfo info;
     Ref<NetworkObject> object;
@@ -96,6 +96,7 @@ private:
 
   void remove(NetworkObject& object);
   std::shared_ptr<Shared> find(int64_t id) const;
+  std::shared_ptr<Shared> known(int64_t id);
   bool isMine(const rooms::ObjectInfo& info) const;
 
   State state_ = State::Offline;

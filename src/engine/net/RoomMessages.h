@@ -167,6 +167,13 @@ Message unpack(std::string_view packet) {
   return message;
 }
 
+/// A script that shared nothing new keeps what it shared last.
+inline void renew(std::vector<ValueList>& state, const std::vector<ValueList>& newer) {
+  state.resize(newer.size());
+  for (size_t i = 0; i < newer.size(); i++)
+    if (newer[i].hasMore()) state[i] = newer[i];
+}
+
 /// What a client signs for a challenge. No request could read like it.
 inline std::string signedText(const std::string& challenge) { return "rooms\n" + challenge; }
 
