@@ -77,7 +77,7 @@ void polish(Drawing& icon, Choice& choice) {
   for (int y = 1; y + 1 < icon.height; ++y)
     for (int x = 1; x + 1 < icon.width; ++x) {
       const std::string_view edge = ".D0";
-      const bool open = edge.find(icon.at(x, y)) == edge.npos;
+      const bool open = edge.find(icon.at(x, y)) == edge.npos && lit(icon.at(x, y)) != icon.at(x, y);
       if (open && icon.at(x, y - 1) != '.' && icon.at(x - 1, y) != '.') inner.push_back(size_t(y * icon.width + x));
     }
   for (int i = 0; i < 3 && !inner.empty(); ++i) {
