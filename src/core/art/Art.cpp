@@ -4,7 +4,9 @@
 #include "core/art/Folk.h"
 #include "core/art/Items.h"
 #include "core/art/PixelBook.h"
+#include "core/art/Scenery.h"
 #include "core/art/TextArt.h"
+#include "engine/Guard.h"
 #include "engine/Resources.h"
 
 namespace {
@@ -12,49 +14,73 @@ namespace {
 using engine::Sheet;
 using engine::resources::file;
 
+std::string folderOf(const std::string& name) { return name.substr(0, name.rfind('/') + 1); }
+std::string lastOf(const std::string& name) { return name.substr(name.rfind('/') + 1); }
+
 /// "AA/タビー": the drawing of that name, or one made up from it.
 std::optional<Sheet> creature(const std::string& name) {
-  if (!name.starts_with("AA/")) return {};
-  const std::string creature = name.substr(3);
-  if (const auto drawing = file("art", "creatures/" + creature))
+  if (folderOf(name) != "AA/") return {};
+  if (const auto drawing = file("art", "creatures/" + lastOf(name)))
     return art::drawFigure(art::runsOf(engine::resources::read(*drawing)));
-  return art::drawFigure(art::composeCreature(creature));
+  return art::drawFigure(art::composeCreature(lastOf(name)));
+}
+
+/// "Tiles/Meadow" is all of Tiles/Meadow.txt, "Icon/heart" the frames of that name in Icon.txt.
+std::optional<Sheet> pixels(const std::string& name) {
+  const std::string folder = folderOf(name);
+  if (folder.empty()) return {};
+  std::vector<art::Drawing> frames;
+  if (file("art", name))
+    for (const auto& frame : art::book(name).frames()) frames.push_back(frame.drawing);
+  else if (const std::string whole = folder.substr(0, folder.size() - 1); file("art", whole))
+    frames = art::book(whole).frames(lastOf(name));
+  if (frames.empty()) return {};
+  return art::sheetOf(frames);
 }
 
 /// "CharaChip/タビーチップ": the walking figure of that name.
 std::optional<Sheet> folk(const std::string& name) {
+  if (!folderOf(name).ends_with("Chip/")) return {};
   constexpr std::string_view End = "チップ";
-  if (!name.ends_with(End)) return {};
-  const size_t slash = name.rfind('/');
-  if (slash == name.npos) return {};
-  return art::sheetOf(art::drawFolk(name.substr(slash + 1, name.size() - slash - 1 - End.size())));
+  std::string who = lastOf(name);
+  if (who.ends_with(End)) who.resize(who.size() - End.size());
+  return art::sheetOf(art::drawFolk(who));
 }
 
 /// "Item/武器/鉄の剣": folder and name of an item.
 std::optional<Sheet> item(const std::string& name) {
   if (!name.starts_with("Item/")) return {};
-  const size_t slash = name.rfind('/');
-  return art::sheetOf({art::drawItem(slash > 5 ? name.substr(5, slash - 5) : "", name.substr(slash + 1))});
+  return art::sheetOf({art::drawItem(folderOf(name), lastOf(name))});
 }
 
-/// "Tiles/Meadow" is all of Tiles/Meadow.txt, "Icon/heart" the frames of that name in Icon.txt.
-std::optional<Sheet> pixels(const std::string& name) {
-  const auto whole = file("art", name);
-  const size_t slash = name.rfind('/');
-  const auto book = whole ? whole : slash == name.npos ? std::nullopt : file("art", name.substr(0, slash));
-  if (!book) return {};
-  std::vector<art::Drawing> frames;
-  for (const auto& frame : art::bookAt(*book).frames())
-    if (whole || frame.name == name.substr(slash + 1)) frames.push_back(frame.drawing);
-  if (frames.empty()) return {};
-  return art::sheetOf(frames);
+/// "Scenery/meadow": a view to stand behind battles and menus.
+std::optional<Sheet> scenery(const std::string& name) {
+  if (folderOf(name) != "Scenery/" || !art::hasScenery(lastOf(name))) return {};
+  return art::sheetOf({art::drawScenery(lastOf(name))});
+}
+
+/// What fails is logged and shown as a sign.
+engine::pictures::Source shown(engine::pictures::Source source) {
+  return [source = std::move(source)](const std::string& name) {
+    std::optional<Sheet> sheet;
+    if (!engine::guarded("picture " + name, "draw", [&] { sheet = source(name); }))
+      sheet = art::sheetOf({art::faultSign()});
+    return sheet;
+  };
 }
 
 }  // namespace
 
 void registerArt() {
-  engine::pictures::addSource(creature);
-  engine::pictures::addSource(pixels);
-  engine::pictures::addSource(folk);
-  engine::pictures::addSource(item);
+  for (const auto source : {creature, pixels, folk, item, scenery}) engine::pictures::addSource(shown(source));
 }
+
+namespace art {
+
+std::vector<std::string> frameNames(const std::string& sheet) {
+  std::vector<std::string> names;
+  for (const PixelBook::Frame& frame : book(sheet).frames()) names.push_back(frame.name);
+  return names;
+}
+
+}  // namespace art

@@ -1,4 +1,14 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 /// Makes every picture of the game known to engine::pictures.
 void registerArt();
+
+namespace art {
+
+/// The names of the frames in a sheet such as "Tiles/Meadow", by their index. Frames of one name follow each other.
+std::vector<std::string> frameNames(const std::string& sheet);
+
+}  // namespace art

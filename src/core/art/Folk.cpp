@@ -56,8 +56,7 @@ enum class Side { Back, Right, Front };
 
 class Tailor {
 public:
-  explicit Tailor(const std::string& name)
-      : looks(looksOf(name)), book(bookAt(*engine::resources::file("art", "Folk"))) {
+  explicit Tailor(const std::string& name) : looks(looksOf(name)), parts(book("Folk")) {
     if (const auto more = looks.find("tall"); more != looks.end()) tall = std::stoi(more->second);
     paint("fur", "ABCD");
     paint("clothes", "EFG");
@@ -81,9 +80,9 @@ private:
     if (look == looks.end() || look->second == "none") return nullptr;
     const std::string name = slot + "-" + look->second;
     const char* seen = side == Side::Back ? "-back" : side == Side::Right ? "-side" : "-front";
-    if (book.has(name + seen)) return &book.drawing(name + seen);
+    if (parts.has(name + seen)) return &parts.drawing(name + seen);
     const bool hidden = side == Side::Back && (slot == "face" || slot == "mark");
-    return !hidden && book.has(name + "-front") ? &book.drawing(name + "-front") : nullptr;
+    return !hidden && parts.has(name + "-front") ? &parts.drawing(name + "-front") : nullptr;
   }
 
   Drawing pose(Side side, int step, int sink, int lift, int swing) const {
@@ -93,7 +92,7 @@ private:
       if (const Drawing* drawing = part(slot, side)) frame.put(*drawing, x, y);
     };
     put("tail", 0, 0);
-    const Drawing& foot = book.drawing("foot");
+    const Drawing& foot = parts.drawing("foot");
     if (side == Side::Right) {
       frame.put(foot.painted("AB=BC"), 6 - 2 * step, ground - (step < 0));
       frame.put(foot, 5 + 3 * step, ground - (step > 0));
@@ -115,7 +114,7 @@ private:
   }
 
   Looks looks;
-  const PixelBook& book;
+  const PixelBook& parts;
   int tall = 0;  // rows more than others have
   std::string change[2] = {"M", "t"};
 };

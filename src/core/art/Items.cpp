@@ -39,7 +39,7 @@ const Catalogue& catalogue() {
       else if (what == "trim")
         result.trims.push_back({gives, words});
       else if (what == "folder")
-        result.byFolder[gives] = words;
+        result.byFolder["Item/" + gives + "/"] = words;
       else if (what == "colours")
         (result.colors = words).push_back(gives);
       else
@@ -63,12 +63,35 @@ const std::string* ruled(const std::vector<Rule>& rules, const std::string& name
   return best;
 }
 
+/// A tone towards light, also for letters that are yet to be painted.
+char lit(char letter) {
+  constexpr std::string_view roles = "CBA", others = "GFE";
+  for (const std::string_view ramp : {roles, others})
+    if (const size_t at = ramp.find(letter); at != ramp.npos) return ramp[std::min<size_t>(at + 1, 2)];
+  return lighter(letter);
+}
+
+/// A few small lights on the surface, elsewhere on each item.
+void polish(Drawing& icon, Choice& choice) {
+  std::vector<size_t> inner;
+  for (int y = 1; y + 1 < icon.height; ++y)
+    for (int x = 1; x + 1 < icon.width; ++x) {
+      const std::string_view edge = ".D0";
+      const bool open = edge.find(icon.at(x, y)) == edge.npos && lit(icon.at(x, y)) != icon.at(x, y);
+      if (open && icon.at(x, y - 1) != '.' && icon.at(x - 1, y) != '.') inner.push_back(size_t(y * icon.width + x));
+    }
+  for (int i = 0; i < 3 && !inner.empty(); ++i) {
+    char& cell = icon.cells[choice.of(inner)];
+    cell = lit(cell);
+  }
+}
+
 }  // namespace
 
 Drawing drawItem(const std::string& folder, const std::string& name) {
-  static const std::vector<std::string> anything{"box", "gem", "candy"};
+  static const std::vector<std::string> anything{"box", "gem", "candy"}, gleams{"twinkle", "twinkle-small"};
   const Catalogue& all = catalogue();
-  const PixelBook& book = bookAt(*engine::resources::file("art", "ItemShapes"));
+  const PixelBook& shapes = book("ItemShapes");
   Choice choice(name);
   const auto usual = all.byFolder.find(folder);
   const std::string& usualShape = choice.of(usual == all.byFolder.end() ? anything : usual->second);
@@ -78,12 +101,12 @@ Drawing drawItem(const std::string& folder, const std::string& name) {
   const std::string* main = ruled(all.mains, name);
   const std::string* trim = ruled(all.trims, name);
 
-  Drawing icon = book.drawing(shape ? *shape : usualShape);
-  static const std::vector<std::string> gleams{"twinkle", "glint", "drops", "spark"};
-  const std::string& gleam = choice.of(gleams);
-  const int x = int(choice.below(11)), y = int(choice.below(11));
-  if (choice.percent(45)) icon.put(book.drawing(gleam), x, y);
-  return icon.painted("ABCDEFG=" + tones(main ? *main : usualMain) + tones(trim ? *trim : usualTrim).substr(0, 3));
+  Drawing icon = shapes.drawing(shape ? *shape : usualShape);
+  polish(icon, choice);
+  if (choice.percent(25)) icon.put(shapes.drawing(choice.of(gleams)), int(choice.below(12)), int(choice.below(6)));
+  std::string colors = tones(main ? *main : usualMain) + tones(trim ? *trim : usualTrim).substr(0, 3);
+  if (colors[3] == '1' && choice.percent(50)) colors[3] = '0';
+  return icon.painted("ABCDEFG=" + colors);
 }
 
 }  // namespace art

@@ -6,70 +6,47 @@
 
 namespace art {
 
-PixelBook::PixelBook(const std::string& text) {
+PixelBook::PixelBook(const std::string& text, std::string file) : file(std::move(file)) {
   std::istringstream lines(text);
   int number = 0;
   for (std::string line; std::getline(lines, line);) {
     ++number;
+    std::istringstream in(line);
+    const Words words{std::istream_iterator<std::string>(in), {}};
+    if (words.empty() || words[0] == "#") continue;
     try {
-      std::istringstream in(line);
-      const std::vector<std::string> words{std::istream_iterator<std::string>(in), {}};
-      if (words.empty() || words[0] == "#") continue;
-      if (words.size() == 1)
-        row(words[0]);
-      else
-        command(words);
+      read(words);
     } catch (const std::exception& error) {
-      throw std::runtime_error(fmt::format("{}: {}", number, error.what()));
+      fault(words, number, error.what());
     }
   }
   finish();
+}
+
+std::vector<Drawing> PixelBook::frames(const std::string& name) const {
+  std::vector<Drawing> found;
+  for (const Frame& frame : all)
+    if (frame.name == name) found.push_back(frame.drawing);
+  return found;
 }
 
 const Drawing& PixelBook::drawing(const std::string& name) const {
   const auto found = byName.find(name);
-  if (found == byName.end()) throw std::runtime_error("no drawing is called " + name);
+  if (found == byName.end()) throw std::runtime_error(file + " has no drawing called " + name);
   return found->second;
 }
 
-void PixelBook::row(const std::string& letters) {
-  if (open.empty()) throw std::runtime_error("rows need a frame or part above them");
-  for (const char letter : letters)
-    if (!std::isupper(uint8_t(letter))) colorOf(letter);
-  if (current.height && int(letters.size()) != current.width)
-    throw std::runtime_error(fmt::format("the row has {} letters, not {}", letters.size(), current.width));
-  current.width = int(letters.size());
-  ++current.height;
-  current.cells += letters;
-}
-
-void PixelBook::command(const std::vector<std::string>& words) {
+void PixelBook::read(const Words& words) {
   const std::string& what = words[0];
-  if (what == "put") {
-    Drawing top = drawing(words.at(1));
-    for (size_t i = 4; i < words.size(); ++i) {
-      if (words[i] == "mirror")
-        top = top.mirrored();
-      else if (words[i] == "turn")
-        top = top.turned();
-      else
-        top = top.painted(words[i]);
-    }
-    const int x = std::stoi(words.at(2)), y = std::stoi(words.at(3));
-    current.grow(x + top.width, y + top.height);
-    return current.put(top, x, y);
-  }
+  if (words.size() == 1) return row(what);
+  if (what == "put") return put(words);
+  if (what == "frame" || what == "part") return begin(words[1], what == "frame");
   finish();
-  if (what == "use") {
-    const auto file = engine::resources::file("art", words[1]);
-    if (!file) throw std::runtime_error("no file is called " + words[1]);
-    for (const auto& [name, drawing] : bookAt(*file).byName) byName.try_emplace(name, drawing);
-  } else if (what == "frame" || what == "part") {
-    open = words[1];
-    isFrame = what == "frame";
-  } else if (what == "tile") {
+  if (what == "tile") {
     tileWidth = std::stoi(words.at(1));
     tileHeight = std::stoi(words.at(2));
+  } else if (what == "use") {
+    for (const auto& [name, drawing] : book(words[1]).byName) byName.try_emplace(name, drawing);
   } else if (what == "edges") {
     for (Drawing& tile : edgeTiles(drawing(words.at(2)), drawing(words.at(3)), drawing(words.at(4))))
       all.push_back({words[1], std::move(tile)});
@@ -78,11 +55,42 @@ void PixelBook::command(const std::vector<std::string>& words) {
   }
 }
 
+void PixelBook::row(const std::string& letters) {
+  if (open.empty()) throw std::runtime_error("rows need a frame or part above them");
+  for (const char letter : letters)
+    if (isFrame || !std::isupper(uint8_t(letter))) colorOf(letter);
+  if (current.height && int(letters.size()) != current.width)
+    throw std::runtime_error(fmt::format("the row has {} letters, not {}", letters.size(), current.width));
+  current.width = int(letters.size());
+  ++current.height;
+  current.cells += letters;
+}
+
+void PixelBook::put(const Words& words) {
+  Drawing top = drawing(words[1]);
+  const int x = std::stoi(words.at(2)), y = std::stoi(words.at(3));
+  for (size_t i = 4; i < words.size(); ++i) {
+    if (words[i] == "mirror")
+      top = top.mirrored();
+    else if (words[i] == "turn")
+      top = top.turned();
+    else
+      top = top.painted(words[i]);
+  }
+  if (isFrame) std::for_each(top.cells.begin(), top.cells.end(), colorOf);
+  current.grow(x + top.width, y + top.height);
+  current.put(top, x, y);
+}
+
+void PixelBook::begin(const std::string& name, bool frame) {
+  finish();
+  open = name;
+  isFrame = frame;
+}
+
 void PixelBook::finish() {
   if (open.empty()) return;
-  if (isFrame &&
-      std::any_of(current.cells.begin(), current.cells.end(), [](char c) { return std::isupper(uint8_t(c)); }))
-    throw std::runtime_error(open + " has capital letters that nothing paints");
+  if (isFaulty) current = faultSign();
   byName[open] = current;
   if (isFrame) {
     const int wide = tileWidth ? tileWidth : current.width, high = tileHeight ? tileHeight : current.height;
@@ -91,18 +99,33 @@ void PixelBook::finish() {
   }
   open.clear();
   current = {};
+  isFaulty = false;
 }
 
-const PixelBook& bookAt(const std::filesystem::path& file) {
-  static const PixelBook faulty("frame fault\n0000000\n0ccccc0\n0cc0cc0\n0cc0cc0\n0ccccc0\n0cc0cc0\n0000000\n");
-  static std::map<std::filesystem::path, PixelBook> books;
-  if (const auto known = books.find(file); known != books.end()) return known->second;
-  try {
-    return books.try_emplace(file, engine::resources::read(file)).first->second;
-  } catch (const std::exception& error) {
-    engine::log::error("{}:{}", file.filename().string(), error.what());
-    return books.emplace(file, faulty).first->second;
-  }
+void PixelBook::fault(const Words& words, int line, const std::string& why) {
+  engine::log::error("{}.txt:{}: {}", file, line, why);
+  if (words[0] == "edges" && words.size() > 1)
+    all.insert(all.end(), 47, {words[1], faultSign()});
+  else
+    isFaulty = true;
+}
+
+const PixelBook& book(const std::string& name) {
+  static std::map<std::string, PixelBook> books;
+  if (const auto known = books.find(name); known != books.end()) return known->second;
+  const auto file = engine::resources::file("art", name);
+  if (!file) throw std::runtime_error("no file is called " + name);
+  return books.try_emplace(name, engine::resources::read(*file), name).first->second;
+}
+
+const Drawing& faultSign() {
+  static const Drawing sign = [] {
+    Drawing drawing(16, 16, '0');
+    for (int y = 1; y < 15; ++y)
+      for (int x = 1; x < 15; ++x) drawing.at(x, y) = x == y || x == 15 - y ? '7' : (x / 2 + y / 2) % 2 ? 's' : 'r';
+    return drawing;
+  }();
+  return sign;
 }
 
 engine::Sheet sheetOf(const std::vector<Drawing>& frames, float pixelsPerUnit) {
@@ -119,8 +142,10 @@ engine::Sheet sheetOf(const std::vector<Drawing>& frames, float pixelsPerUnit) {
   for (int i = 0; i < count; ++i) {
     const Drawing& frame = frames[size_t(i)];
     const int left = i % Columns * wide, top = i / Columns * high;
-    for (int y = 0; y < frame.height; ++y)
-      for (int x = 0; x < frame.width; ++x) sheet.picture.at(left + x, top + y) = colorOf(frame.at(x, y));
+    for (int y = 0; y < frame.height; ++y) {
+      engine::Pixel* out = &sheet.picture.at(left, top + y);
+      for (int x = 0; x < frame.width; ++x) *out++ = colorOf(frame.at(x, y));
+    }
     sheet.frames.push_back({left, top, frame.width, frame.height});
   }
   return sheet;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
@@ -19,7 +18,8 @@ namespace art {
 ///   use FILE                       the drawings of another file, such as Tiles/Meadow, can be put too
 ///   edges NAME INNER OUTER SHAPE   47 frames that join two grounds, see EdgeTiles.h
 ///
-/// Changes are "mirror", "turn" and paints such as "kj=cb" (k becomes c, j becomes b).
+/// Changes are "mirror", "turn" and paints such as "kj=cb" (k becomes c, j becomes b). A line that can't be read is
+/// logged with its number, and its drawing shows a sign instead.
 class PixelBook {
 public:
   struct Frame {
@@ -27,29 +27,38 @@ public:
     Drawing drawing;
   };
 
-  /// Throws with the number of the line that can't be read.
-  explicit PixelBook(const std::string& text);
+  PixelBook(const std::string& text, std::string file);
 
   const std::vector<Frame>& frames() const { return all; }
+  /// The frames of one name, in order.
+  std::vector<Drawing> frames(const std::string& name) const;
   /// A frame or part; throws when there is none.
   const Drawing& drawing(const std::string& name) const;
   bool has(const std::string& name) const { return byName.contains(name); }
 
 private:
-  void command(const std::vector<std::string>& words);
+  using Words = std::vector<std::string>;
+  void read(const Words& words);
   void row(const std::string& letters);
+  void put(const Words& words);
+  void begin(const std::string& name, bool frame);
   void finish();
+  void fault(const Words& words, int line, const std::string& why);
 
+  std::string file;
   std::vector<Frame> all;
   std::map<std::string, Drawing> byName;
   std::string open;  // the drawing that rows go to
   Drawing current;
-  bool isFrame = false;
+  bool isFrame = false, isFaulty = false;
   int tileWidth = 0, tileHeight = 0;
 };
 
-/// The file's book, read once. A file that can't be read is logged with the place and gives one frame that shows it.
-const PixelBook& bookAt(const std::filesystem::path& file);
+/// The book of a file under assets/art/, read once; throws when there is no such file.
+const PixelBook& book(const std::string& name);
+
+/// Stands where a picture can't be drawn.
+const Drawing& faultSign();
 
 /// Frames side by side, at most 16 in a row.
 engine::Sheet sheetOf(const std::vector<Drawing>& frames, float pixelsPerUnit = 16);
