@@ -95,6 +95,9 @@ private:
 class Drawable : public Component {
 public:
   virtual void draw(Painter& painter) = 0;
+  /// What animations change, where there is such a thing.
+  virtual Color* animatedColor() { return nullptr; }
+  virtual Sprite* animatedSprite() { return nullptr; }
 };
 
 }  // namespace engine

@@ -42,6 +42,8 @@ private:
 /// "name", or "name#index" for another frame than the first.
 void to_json(json& j, const Sprite& sprite);
 void from_json(const json& j, Sprite& sprite);
+template <>
+inline constexpr bool isText<Sprite> = true;
 
 /// Pictures are loaded once and kept until a scene change finds them unused.
 namespace sprites {
