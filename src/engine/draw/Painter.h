@@ -78,6 +78,7 @@ private:
   void picture(const Texture* texture, bool sharp, const Rect& area, const Rect& texels, Color color);
   void emit(const Texture* texture, const Batch::Corner (&corners)[4]);
   void clipped(const Texture* texture, const Batch::Corner (&corners)[4]);
+  int halvings(const Sprite& sprite, const Rect& area) const;
   void tiles(const Sprite& sprite, const Rect& area, const Rect& texels, Vec2 tile, Color color);
   void slices(const Sprite& sprite, const Rect& area, const Rect& texels, float pixel, Color color);
   bool isHidden(const Rect& area) const;

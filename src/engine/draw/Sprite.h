@@ -32,8 +32,8 @@ public:
   /// In the interface: how large one pixel is there.
   float pixelSize() const { return isSmooth() ? 1 : 3; }
 
-  /// For drawing; needs the window.
-  const atlas::Slot& slot() const;
+  /// For drawing; needs the window. A smooth picture comes in half, a quarter ... of its size for each `halving`.
+  const atlas::Slot& slot(int halvings = 0) const;
 
 private:
   std::shared_ptr<const Part> part_;
