@@ -17,7 +17,7 @@ public:
   /// Fills the canvas first; clear: what lower cameras drew stays.
   Color background{0, 0, 0, 0};
   /// One bit for each `GameObject::layer` that is drawn.
-  unsigned layers = ~0u;
+  int layers = -1;
 
   /// Pixels of the window from its bottom left; z is the distance from the camera.
   Vec3 toScreen(Vec3 world) const;

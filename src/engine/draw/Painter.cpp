@@ -179,9 +179,17 @@ void Painter::picture(const Texture* texture, bool sharp, const Rect& area, cons
          {{area.left, area.bottom}, {texels.left, texels.bottom}, color}});
 }
 
+/// How often a smooth picture is halved, so that no line of it is lost where it is drawn small.
+int Painter::halvings(const Sprite& sprite, const Rect& area) const {
+  const Vec3 middle = state_.place->point(area.middle());
+  const float height = state_.place->direction({0, area.height(), 0}).length() * view_.pixelsPerUnit(middle);
+  return std::clamp(int(std::log2(sprite.pixels().y / std::max(height, 1.0f)) + 0.2f), 0, 8);
+}
+
 void Painter::sprite(const Sprite& sprite, const Rect& area, const SpriteLook& look) {
   if (!sprite || look.color.a * state_.color.a <= 0) return;
-  const atlas::Slot& slot = sprite.slot();
+  const bool isWhole = look.fill == Fill::Stretched || (look.fill == Fill::Sliced && sprite.border() == 0);
+  const atlas::Slot& slot = sprite.slot(isWhole && sprite.isSmooth() ? halvings(sprite, area) : 0);
   Rect texels{float(slot.x), float(slot.y + slot.height), float(slot.x + slot.width), float(slot.y)};
   const float pixel = look.pixelSize > 0 ? look.pixelSize : sprite.pixelSize();
   if (look.flipX) std::swap(texels.left, texels.right);

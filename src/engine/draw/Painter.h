@@ -78,6 +78,7 @@ private:
   void picture(const Texture* texture, bool sharp, const Rect& area, const Rect& texels, Color color);
   void emit(const Texture* texture, const Batch::Corner (&corners)[4]);
   void clipped(const Texture* texture, const Batch::Corner (&corners)[4]);
+  int halvings(const Sprite& sprite, const Rect& area) const;
   void tiles(const Sprite& sprite, const Rect& area, const Rect& texels, Vec2 tile, Color color);
   void slices(const Sprite& sprite, const Rect& area, const Rect& texels, float pixel, Color color);
   bool isHidden(const Rect& area) const;
@@ -95,6 +96,9 @@ private:
 class Drawable : public Component {
 public:
   virtual void draw(Painter& painter) = 0;
+  /// What animations change, where there is such a thing.
+  virtual Color* animatedColor() { return nullptr; }
+  virtual Sprite* animatedSprite() { return nullptr; }
 };
 
 }  // namespace engine

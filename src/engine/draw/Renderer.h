@@ -54,6 +54,8 @@ public:
 
   Rect area() const override;
   void draw(Painter& painter) override;
+  Color* animatedColor() override { return &color; }
+  Sprite* animatedSprite() override { return &sprite; }
   static void describe(Description& d);
 
 private:
@@ -69,6 +71,7 @@ public:
   const TextLayout& layout() const;
   Rect area() const override { return layout().area(); }
   void draw(Painter& painter) override { painter.text(layout()); }
+  Color* animatedColor() override { return &color; }
   static void describe(Description& d);
 
 private:

@@ -24,8 +24,10 @@ struct Sprite::Part {
   const LoadedSheet* sheet;
   int index;
   Sheet::Frame frame;
-  mutable atlas::Slot slot = {};
-  ~Part() { atlas::release(slot); }
+  mutable std::vector<atlas::Slot> slots = {};  // by halvings
+  ~Part() {
+    for (const auto& slot : slots) atlas::release(slot);
+  }
 };
 
 const std::string& Sprite::name() const { return part_->sheet->name; }
@@ -35,15 +37,37 @@ float Sprite::pixelsPerUnit() const { return part_->sheet->sheet.pixelsPerUnit; 
 int Sprite::border() const { return part_->sheet->sheet.border; }
 bool Sprite::isSmooth() const { return part_->sheet->sheet.smooth; }
 
-const atlas::Slot& Sprite::slot() const {
-  atlas::Slot& slot = part_->slot;
-  if (!slot.texture) {
-    const Picture& picture = part_->sheet->sheet.picture;
-    const Sheet::Frame& f = part_->frame;
-    slot = atlas::add(&picture.pixels[size_t(f.y) * size_t(picture.width) + size_t(f.x)], f.width, f.height,
-                      picture.width, atlas::Edge::Repeated);
-  }
-  return slot;
+namespace {
+
+/// Half as wide and high; clear pixels lend no colour.
+Picture halved(const Picture& from) {
+  Picture to((from.width + 1) / 2, (from.height + 1) / 2);
+  for (int y = 0; y < to.height; y++)
+    for (int x = 0; x < to.width; x++) {
+      const int right = std::min(x * 2 + 1, from.width - 1), below = std::min(y * 2 + 1, from.height - 1);
+      int r = 0, g = 0, b = 0, a = 0;
+      for (const Pixel p : {from.at(x * 2, y * 2), from.at(right, y * 2), from.at(x * 2, below), from.at(right, below)})
+        r += p.r * p.a, g += p.g * p.a, b += p.b * p.a, a += p.a;
+      if (a > 0) to.at(x, y) = {uint8_t(r / a), uint8_t(g / a), uint8_t(b / a), uint8_t((a + 2) / 4)};
+    }
+  return to;
+}
+
+}  // namespace
+
+const atlas::Slot& Sprite::slot(int halvings) const {
+  auto& slots = part_->slots;
+  if (slots.size() <= size_t(halvings)) slots.resize(size_t(halvings) + 1);
+  atlas::Slot& slot = slots[size_t(halvings)];
+  if (slot.texture) return slot;
+  const Picture& sheet = part_->sheet->sheet.picture;
+  const Sheet::Frame& f = part_->frame;
+  const Pixel* first = &sheet.pixels[size_t(f.y) * size_t(sheet.width) + size_t(f.x)];
+  if (halvings == 0) return slot = atlas::add(first, f.width, f.height, sheet.width, atlas::Edge::Repeated);
+  Picture small(f.width, f.height);
+  for (int y = 0; y < f.height; y++) std::copy_n(first + y * sheet.width, f.width, &small.at(0, y));
+  while (halvings--) small = halved(small);
+  return slot = atlas::add(small.pixels.data(), small.width, small.height, small.width, atlas::Edge::Repeated);
 }
 
 void to_json(json& j, const Sprite& sprite) {

@@ -32,8 +32,8 @@ public:
   /// In the interface: how large one pixel is there.
   float pixelSize() const { return isSmooth() ? 1 : 3; }
 
-  /// For drawing; needs the window.
-  const atlas::Slot& slot() const;
+  /// For drawing; needs the window. A smooth picture comes in half, a quarter ... of its size for each `halving`.
+  const atlas::Slot& slot(int halvings = 0) const;
 
 private:
   std::shared_ptr<const Part> part_;
@@ -42,6 +42,8 @@ private:
 /// "name", or "name#index" for another frame than the first.
 void to_json(json& j, const Sprite& sprite);
 void from_json(const json& j, Sprite& sprite);
+template <>
+inline constexpr bool isText<Sprite> = true;
 
 /// Pictures are loaded once and kept until a scene change finds them unused.
 namespace sprites {

@@ -18,6 +18,7 @@ public:
   float preferredHeight() const { return layout().height(); }
 
   void draw(Painter& painter) override;
+  Color* animatedColor() override { return &color; }
   static void describe(Description& d);
 
 private:
@@ -36,6 +37,8 @@ public:
   bool flipX = false, flipY = false;
 
   void draw(Painter& painter) override;
+  Color* animatedColor() override { return &color; }
+  Sprite* animatedSprite() override { return &sprite; }
   static void describe(Description& d);
 };
 

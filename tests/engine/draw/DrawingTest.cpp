@@ -6,6 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/ScreenPass.h"
 #include "engine/draw/Text.h"
 
 namespace {
@@ -136,6 +137,60 @@ TEST_F(DrawingTest, TintAndClipHoldForTheTreeBelow) {
   EXPECT_NEAR(at({14 - 32, 14 + 32}).r, 0.25f, 0.01f);
   EXPECT_EQ(at({14 - 39, 14 + 39}).r, 0);
   EXPECT_EQ(at({0, 300}).r, 1) << "the neighbours are as before";
+}
+
+TEST_F(DrawingTest, PassesChangeTheirCameraAndAreSwitched) {
+  const auto field = camera();
+  sprite(red, 0, 0)->size = {20, 20};
+  auto canvas = GameObject::make("canvas");
+  canvas->add<Canvas>();
+  image(canvas, {0, 300}, {100, 100}, red);
+  const auto grey = field->object().add<ScreenPass>(), fade = field->object().add<ScreenPass>();
+  grey->effect = "Monochrome";
+  fade->setValue("color", green);
+  fade->setValue("fade", 0.5f);
+  World::step();
+  EXPECT_NEAR(at({}).r, 0.15f, 0.01f);
+  EXPECT_NEAR(at({}).g, 0.65f, 0.01f);
+  EXPECT_EQ(at({0, 300}), red) << "the interface is above";
+  fade->setEnabled(false);
+  EXPECT_EQ(fade->value("fade"), 0.5f);
+  EXPECT_EQ(grey->value("amount"), 1);
+  World::step();
+  EXPECT_NEAR(at({}).g, 0.3f, 0.01f);
+  const auto interface = GameObject::make("interface camera")->add<Camera>();
+  interface->orthographic = true;
+  interface->order = 1;
+  interface->layers = 0;
+  interface->object().add<ScreenPass>()->effect = "Monochrome";
+  grey->setEnabled(false);
+  World::step();
+  EXPECT_NEAR(at({0, 300}).g, 0.3f, 0.01f);
+}
+
+TEST_F(DrawingTest, MaterialsTakeNamedValuesAndBrokenShadersAreReplaced) {
+  materials::define("Paler", {{"_Amount", {0, 0, 0, 0}}}, "return mix(color, vec4(color.a), _Amount.r);");
+  materials::define("Broken", {}, "return nothing;");
+  ScreenPass::define("Broken", {}, "return nothing;");
+  camera();
+  const auto plain = sprite(red, 0, 0), paler = sprite(red, 0, 0), broken = sprite(blue, 0, 0);
+  plain->object().setPosition({-2, 0, 0});
+  broken->object().setPosition({2, 0, 0});
+  plain->material = paler->material = "Paler";
+  paler->setValue("_Amount", 0.5f);
+  broken->material = "Broken";
+  int errors = 0;
+  const auto end = log::listen([&](log::Level, const std::string&) { errors++; });
+  World::any<Camera>()->object().add<ScreenPass>()->effect = "Broken";
+  World::step();
+  World::step();
+  end();
+  EXPECT_EQ(errors, 2);
+  const float unit = 800 / std::tan(radians(30)) / 10;  // of the canvas
+  EXPECT_EQ(at({-2 * unit, 0}), red);
+  EXPECT_NEAR(at({}).g, 0.5f, 0.01f);
+  EXPECT_EQ(at({2 * unit, 0}), blue);
+  EXPECT_EQ(paler->value("_Amount").r, 0.5f);
 }
 
 TEST_F(DrawingTest, WhatIsMissingIsLoggedOnceAndSeen) {
