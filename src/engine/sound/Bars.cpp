@@ -14,8 +14,10 @@ Bar words(const std::string& bar) {
     if (c == '(') depth++;
     if (c == ')') depth--;
     if (depth < 0) throw std::runtime_error("\")\" without \"(\"");
-    if (depth > 0 || !std::isspace(static_cast<unsigned char>(c))) word += c;
-    else if (!word.empty()) result.push_back(std::exchange(word, {}));
+    if (depth > 0 || !std::isspace(static_cast<unsigned char>(c)))
+      word += c;
+    else if (!word.empty())
+      result.push_back(std::exchange(word, {}));
   }
   if (depth) throw std::runtime_error("\"(\" without \")\"");
   return result;
@@ -29,8 +31,10 @@ void lay(const Bar& all, int at, int length, std::vector<Step>& steps) {
   if (!count || length % count) throw std::runtime_error(fmt::format("{} steps don't share it evenly", count));
   for (const std::string& word : all) {
     const int step = isSilentMark(word) ? 0 : length / count;
-    if (word[0] == '(') lay(words(word.substr(1, word.size() - 2)), at, step, steps);
-    else steps.push_back({word, at, step});
+    if (word[0] == '(')
+      lay(words(word.substr(1, word.size() - 2)), at, step, steps);
+    else
+      steps.push_back({word, at, step});
     at += step;
   }
 }

@@ -20,8 +20,8 @@ struct Bars {
   int count = 0;
 };
 
-/// The words of a bar share it evenly, words in brackets share one step: "| c4 - e4 (g4 a4) |". A bar "%" repeats the one
-/// before it, "x4" makes it sound four times in all. A bar that can't be read stays empty.
+/// The words of a bar share it evenly, words in brackets share one step: "| c4 - e4 (g4 a4) |". A bar "%" repeats the
+/// one before it, "x4" makes it sound four times in all. A bar that can't be read stays empty.
 Bars readBars(const std::vector<Draft::Row>& rows, int beats);
 
 /// Fills a section of `count` bars by repeating; complains where that doesn't come out even.

@@ -143,8 +143,10 @@ std::vector<ChordAt> readChords(const Bars& bars, const Place& place) {
   std::vector<ChordAt> result;
   for (const Step& step : bars.steps) {
     if (step.word == "-") continue;
-    if (const auto chord = readChord(step.word)) result.push_back({step.at, *chord});
-    else place.complain("\"" + step.word + "\" is no chord");
+    if (const auto chord = readChord(step.word))
+      result.push_back({step.at, *chord});
+    else
+      place.complain("\"" + step.word + "\" is no chord");
   }
   return result;
 }
@@ -205,8 +207,8 @@ std::shared_ptr<const Score> build(const Draft& draft) {
       for (const Ticked& note : section.notes[voice]) {
         const int key = drums ? note.key : note.key + draft.retune[size_t(note.key % 12)] + shift + draft.transpose;
         const double at = swung(draft, note.at), end = swung(draft, note.at + note.length);
-        score->notes.push_back({score->length + at * tick, (end - at) * draft.voices[voice].gate * tick, int(voice), key,
-                                note.velocity});
+        score->notes.push_back(
+            {score->length + at * tick, (end - at) * draft.voices[voice].gate * tick, int(voice), key, note.velocity});
       }
     }
     score->length += section.bars * draft.beats * ticksPerBeat * tick;

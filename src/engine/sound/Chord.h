@@ -6,14 +6,14 @@
 
 namespace engine::sound {
 
-/// "c#5", "eb", "b": a key from 0 to 127, where c4 is 60. Without an octave it lies in `octave`, which otherwise becomes
-/// the one that is written.
+/// "c#5", "eb", "b": a key from 0 to 127, where c4 is 60. Without an octave it lies in `octave`, which otherwise
+/// becomes the one that is written.
 std::optional<int> readNote(std::string_view text, int& octave);
 
 /// "Am7", "F#dim", "C/E".
 struct Chord {
-  int root = 0, bass = 0;     // 0 to 11, c is 0
-  std::vector<int> tones;     // above the root
+  int root = 0, bass = 0;  // 0 to 11, c is 0
+  std::vector<int> tones;  // above the root
   /// The semitones from the root to a degree: 3 is the chord's own third, 8 its octave.
   int degree(int number) const;
   /// The tones in the octave from `low` up, lowest first: chords that follow each other move as little as can be.

@@ -82,16 +82,19 @@ class Voice {
     if (depth_ > 0) modulator_ = std::fmod(modulator_ + step_ * layer_.modulatorRatio, 1.0f);
     const float bend = depth_ > 0 ? depth_ * std::sin(turn * modulator_) : 0;
     switch (layer_.wave) {
-      case Wave::Triangle: return 4 * std::abs(phase_ - 0.5f) - 1;
+      case Wave::Triangle:
+        return 4 * std::abs(phase_ - 0.5f) - 1;
       case Wave::Square: {
         const float fall = phase_ + 1 - duty_;
         return (phase_ < duty_ ? 1.0f : -1.0f) + corner(phase_, step_) - corner(fall - std::floor(fall), step_);
       }
-      case Wave::Saw: return 2 * phase_ - 1 - corner(phase_, step_);
+      case Wave::Saw:
+        return 2 * phase_ - 1 - corner(phase_, step_);
       case Wave::Noise:
         if (again || step_ >= 0.45f) held_ = float(random_() >> 8) / 4194304 - 1;
         return held_;
-      default: return std::sin(turn * phase_ + bend);
+      default:
+        return std::sin(turn * phase_ + bend);
     }
   }
 
@@ -138,7 +141,8 @@ void addTune(const Layer& layer, int semitones, Samples& out) {
     if (word != "-") end();
     std::istringstream in(word);
     for (std::string one; std::getline(in, one, '+');)
-      if (const auto key = readNote(one, octave)) sounding.push_back(*key + semitones), synth.noteOn(0, sounding.back(), 105);
+      if (const auto key = readNote(one, octave))
+        sounding.push_back(*key + semitones), synth.noteOn(0, sounding.back(), 105);
     play(step);
   }
   end();
@@ -219,8 +223,10 @@ std::shared_ptr<const Clip> cook(const Recipe& recipe) {
   if (recipe.room > 0) addRoom(samples, recipe.room);
   if (peak(samples) <= 0) return clip;
   level(samples, recipe.volume);
-  if (recipe.loops) closeLoop(samples);
-  else trim(samples);
+  if (recipe.loops)
+    closeLoop(samples);
+  else
+    trim(samples);
   return clip;
 }
 

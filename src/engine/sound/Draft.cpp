@@ -8,13 +8,20 @@ namespace {
 void setUp(Draft::Voice& voice, Words& words) {
   while (words.more()) {
     const std::string word = words.take();
-    if (word == "vol") voice.patch.volume = words.share();
-    else if (word == "pan") voice.patch.pan = words.share(-1);
-    else if (word == "room") voice.patch.room = words.share();
-    else if (word == "vibrato") voice.patch.vibrato = words.share();
-    else if (word == "gate") voice.gate = words.share();
-    else if (word == "low") voice.low = toNote(words.take());
-    else if (word == "close") voice.close = true;
+    if (word == "vol")
+      voice.patch.volume = words.share();
+    else if (word == "pan")
+      voice.patch.pan = words.share(-1);
+    else if (word == "room")
+      voice.patch.room = words.share();
+    else if (word == "vibrato")
+      voice.patch.vibrato = words.share();
+    else if (word == "gate")
+      voice.gate = words.share();
+    else if (word == "low")
+      voice.low = toNote(words.take());
+    else if (word == "close")
+      voice.close = true;
     else if (word == "echo") {
       voice.echoAfter = float(words.number(0, 32));
       voice.echoVolume = words.share();
@@ -67,19 +74,29 @@ struct Draft::Reader {
   }
 
   void setting(const std::string& word, Words& words) {
-    if (word == "tempo") (section ? section->tempo : draft.tempo) = words.number(20, 400);
-    else if (word == "beats") draft.beats = int(words.number(1, 12));
-    else if (word == "level") draft.level = float(words.number(-60, 24));
-    else if (word == "transpose") draft.transpose = int(words.number(-24, 24));
-    else if (word == "retune") retune(words);
+    if (word == "tempo")
+      (section ? section->tempo : draft.tempo) = words.number(20, 400);
+    else if (word == "beats")
+      draft.beats = int(words.number(1, 12));
+    else if (word == "level")
+      draft.level = float(words.number(-60, 24));
+    else if (word == "transpose")
+      draft.transpose = int(words.number(-24, 24));
+    else if (word == "retune")
+      retune(words);
     else if (word == "swing") {
       draft.swingSteps = words.take() == "16" ? 16 : 8;
       draft.swing = words.share(0.5f);
-    } else if (word == "voice") voice(words);
-    else if (word == "rest") rest(words);
-    else if (word == "play") play(words);
-    else if (word == "from") from(words.take());
-    else throw BadText("\"" + word + "\" is unknown");
+    } else if (word == "voice")
+      voice(words);
+    else if (word == "rest")
+      rest(words);
+    else if (word == "play")
+      play(words);
+    else if (word == "from")
+      from(words.take());
+    else
+      throw BadText("\"" + word + "\" is unknown");
   }
 
   // retune e eb b bb: every e becomes an e flat, every b a b flat
@@ -101,8 +118,10 @@ struct Draft::Reader {
     while (words.more()) {
       const std::string name = words.take();
       if (!draft.find(name)) throw BadText("there is no voice " + name);
-      if (section) section->rows.erase(name);
-      else for (auto& [_, each] : draft.sections) each.rows.erase(name);
+      if (section)
+        section->rows.erase(name);
+      else
+        for (auto& [_, each] : draft.sections) each.rows.erase(name);
     }
   }
 

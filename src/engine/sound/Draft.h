@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/sound/Text.h"
 #include "engine/sound/Score.h"
+#include "engine/sound/Text.h"
 
 namespace engine::sound {
 
@@ -20,13 +20,13 @@ struct Draft {
   struct Voice {
     std::string name;
     Patch patch;
-    int low = 60;        // where chords and degrees begin
-    bool close = false;  // digits count the tones of the close chord
-    float gate = 0.92f;  // sounding part of a note's length
+    int low = 60;                         // where chords and degrees begin
+    bool close = false;                   // digits count the tones of the close chord
+    float gate = 0.92f;                   // sounding part of a note's length
     float echoAfter = 0, echoVolume = 0;  // in steps of a sixteenth
   };
   struct Section {
-    double tempo = 0;  // 0: the track's
+    double tempo = 0;                              // 0: the track's
     std::map<std::string, std::vector<Row>> rows;  // by voice, and "chords"
   };
   struct Part {

@@ -42,7 +42,8 @@ void Limiter::apply(float* samples, int frames) {
 
 int Mixer::play(std::shared_ptr<const Clip> clip, float volume, float pan) {
   std::lock_guard lock(mutex_);
-  voices_.push_back({++numbers_, std::move(clip), 0, Ramp(volume), std::min(1.0f, 1 - pan), std::min(1.0f, 1 + pan), false});
+  voices_.push_back(
+      {++numbers_, std::move(clip), 0, Ramp(volume), std::min(1.0f, 1 - pan), std::min(1.0f, 1 + pan), false});
   return numbers_;
 }
 
@@ -60,6 +61,7 @@ void Mixer::stop(int voice) {
 
 void Mixer::playMusic(std::shared_ptr<const Score> score, double fadeIn) {
   std::lock_guard lock(mutex_);
+  if (hold_.isSilent()) playing_.reset();
   following_ = std::move(score);
   followingFade_ = fadeIn;
   fade_.go(0, quick);
@@ -68,6 +70,7 @@ void Mixer::playMusic(std::shared_ptr<const Score> score, double fadeIn) {
 
 void Mixer::stopMusic(double fade) {
   std::lock_guard lock(mutex_);
+  if (hold_.isSilent()) playing_.reset();
   following_.reset();
   fade_.go(0, std::max(fade, quick));
 }
@@ -132,11 +135,6 @@ void Mixer::mix(float* out, int frames) {
   for (int i = 0; i < 2 * frames; i++) out[i] *= gain_;
   limiter_.apply(out, frames);
   remember(out, frames);
-}
-
-double Mixer::now() const {
-  std::lock_guard lock(mutex_);
-  return double(frames_) / rate;
 }
 
 std::vector<float> Mixer::heard(int frames) const {

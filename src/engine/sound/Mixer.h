@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <mutex>
 
 #include "engine/sound/Recipe.h"
@@ -58,7 +59,7 @@ class Mixer {
   /// Two samples a frame.
   void mix(float* out, int frames);
   /// Seconds mixed so far.
-  double now() const;
+  double now() const { return double(frames_) / rate; }
   /// The latest sound, oldest first.
   std::vector<float> heard(int frames) const;
 
@@ -79,7 +80,7 @@ class Mixer {
 
   mutable std::mutex mutex_;
   float gain_;
-  long frames_ = 0;
+  std::atomic<long> frames_ = 0;
   std::vector<Voice> voices_;
   int numbers_ = 0;
 

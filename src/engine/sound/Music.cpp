@@ -30,8 +30,10 @@ void Music::restart(const std::string& name, double fadeIn) {
   s.held.reset();
   if (!mixer()) return;
   mixer()->setMusicVolume(s.volume);
-  if (s.score) mixer()->playMusic(s.score, fadeIn);
-  else mixer()->stopMusic(0);
+  if (s.score)
+    mixer()->playMusic(s.score, fadeIn);
+  else
+    mixer()->stopMusic(0);
 }
 
 void Music::stop(double fade) {

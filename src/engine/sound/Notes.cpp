@@ -9,20 +9,33 @@ struct Kind {
   Wave wave = Wave::Tune;
   float hold = 2.5f, tail = 0.5f;  // seconds
 };
-const Kind kinds[] = {{"piano"},         {"music-box"},
-                      {"e-piano"},       {"clavinet"},
-                      {"organ"},         {"church-organ"},
-                      {"acoustic-bass"}, {"synth-bass"},
-                      {"nylon-guitar"},  {"clean-guitar"},
-                      {"saw"},           {"drums"},
-                      {"drums-808"},     {"oboe"},
-                      {"flute"},         {"marimba"},
-                      {"harmonica"},     {"strings"},
+const Kind kinds[] = {{"piano"},
+                      {"music-box"},
+                      {"e-piano"},
+                      {"clavinet"},
+                      {"organ"},
+                      {"church-organ"},
+                      {"acoustic-bass"},
+                      {"synth-bass"},
+                      {"nylon-guitar"},
+                      {"clean-guitar"},
+                      {"saw"},
+                      {"drums"},
+                      {"drums-808"},
+                      {"oboe"},
+                      {"flute"},
+                      {"marimba"},
+                      {"harmonica"},
+                      {"strings"},
                       {"strings", Wave::Tune, 0.12f, 0.4f},
-                      {"pizzicato"},     {"brass"},
-                      {"timpani"},       {"drums-orchestra"},
-                      {"harp"},          {"", Wave::Triangle},
-                      {"", Wave::Square}, {"", Wave::Noise}};
+                      {"pizzicato"},
+                      {"brass"},
+                      {"timpani"},
+                      {"drums-orchestra"},
+                      {"harp"},
+                      {"", Wave::Triangle},
+                      {"", Wave::Square},
+                      {"", Wave::Noise}};
 static_assert(std::size(kinds) == size_t(Instrument::NoiseDrums) + 1);
 
 Recipe recipeFor(const Kind& kind, int key) {

@@ -44,7 +44,8 @@ class Reader {
       recipe_ = &(into_[name] = Recipe());
     } else if (!recipe_) {
       throw BadText("an effect begins with \"effect NAME\"");
-    } else if (const auto* wave = std::find_if(std::begin(waves), std::end(waves), [&](auto& w) { return w.first == word; });
+    } else if (const auto* wave =
+                   std::find_if(std::begin(waves), std::end(waves), [&](auto& w) { return w.first == word; });
                wave != std::end(waves)) {
       recipe_->layers.push_back(layer(wave->second, words));
       return;
@@ -56,12 +57,18 @@ class Reader {
 
  private:
   void whole(const std::string& word, Words& words) {
-    if (word == "vol") recipe_->volume = words.share();
-    else if (word == "loop") recipe_->loops = true;
-    else if (word == "room") recipe_->room = words.share();
-    else if (word == "drive") recipe_->drive = float(words.number(0, 50));
-    else if (word == "pitch") recipe_->semitones = float(words.number(-48, 48));
-    else if (word == "speed") recipe_->speed = float(words.number(0.1, 10));
+    if (word == "vol")
+      recipe_->volume = words.share();
+    else if (word == "loop")
+      recipe_->loops = true;
+    else if (word == "room")
+      recipe_->room = words.share();
+    else if (word == "drive")
+      recipe_->drive = float(words.number(0, 50));
+    else if (word == "pitch")
+      recipe_->semitones = float(words.number(-48, 48));
+    else if (word == "speed")
+      recipe_->speed = float(words.number(0.1, 10));
     else if (word == "echo") {
       recipe_->echoAfter = float(words.number(0.01, 2));
       recipe_->echoVolume = words.share();
@@ -93,19 +100,32 @@ class Reader {
 
   static void set(Layer& layer, const std::string& word, Words& words) {
     const auto seconds = [&] { return float(words.number(0, 20)); };
-    if (word == "at") layer.at = seconds();
-    else if (word == "for") layer.length = std::max(0.005f, seconds());
-    else if (word == "every") layer.every = std::max(0.005f, seconds());
-    else if (word == "attack") layer.attack = seconds();
-    else if (word == "fade") layer.fade = float(words.number(0, 20));
-    else if (word == "vol") layer.volume = words.share();
-    else if (word == "duty") layer.duty = glide(words.take(), share);
-    else if (word == "low") layer.low = glide(words.take(), pitch);
-    else if (word == "high") layer.high = glide(words.take(), pitch);
-    else if (word == "band") layer.band = glide(words.take(), pitch);
-    else if (word == "vibrato") layer.vibratoRate = plain(words.take()), layer.vibratoDepth = plain(words.take());
-    else if (word == "tremolo") layer.tremoloRate = plain(words.take()), layer.tremoloDepth = words.share();
-    else if (word == "fm") layer.modulatorRatio = plain(words.take()), layer.modulatorDepth = glide(words.take(), plain);
+    if (word == "at")
+      layer.at = seconds();
+    else if (word == "for")
+      layer.length = std::max(0.005f, seconds());
+    else if (word == "every")
+      layer.every = std::max(0.005f, seconds());
+    else if (word == "attack")
+      layer.attack = seconds();
+    else if (word == "fade")
+      layer.fade = float(words.number(0, 20));
+    else if (word == "vol")
+      layer.volume = words.share();
+    else if (word == "duty")
+      layer.duty = glide(words.take(), share);
+    else if (word == "low")
+      layer.low = glide(words.take(), pitch);
+    else if (word == "high")
+      layer.high = glide(words.take(), pitch);
+    else if (word == "band")
+      layer.band = glide(words.take(), pitch);
+    else if (word == "vibrato")
+      layer.vibratoRate = plain(words.take()), layer.vibratoDepth = plain(words.take());
+    else if (word == "tremolo")
+      layer.tremoloRate = plain(words.take()), layer.tremoloDepth = words.share();
+    else if (word == "fm")
+      layer.modulatorRatio = plain(words.take()), layer.modulatorDepth = glide(words.take(), plain);
     else if (word == "times" || word == "scatter") {
       layer.scattered = word == "scatter";
       layer.count = int(words.number(1, 200));

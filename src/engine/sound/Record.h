@@ -13,8 +13,8 @@ std::vector<float> record(std::shared_ptr<const Score> score, double seconds);
 void writeWav(const std::filesystem::path& path, const std::vector<float>& samples, int channels);
 
 float peak(const std::vector<float>& samples);
-/// How loud it seems, in decibels below full scale; low and very high sounds count less. The mean of the whole, or of its
-/// loudest part of `window` seconds.
+/// How loud it seems, in decibels below full scale; low and very high sounds count less. The mean of the whole, or of
+/// its loudest part of `window` seconds.
 double loudness(const std::vector<float>& samples, int channels, double window = 0);
 
 }  // namespace engine::sound

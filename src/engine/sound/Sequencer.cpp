@@ -52,8 +52,10 @@ void Sequencer::playDue() {
   }
   for (; !events_.empty() && events_.top().at <= now_; events_.pop()) {
     const Event& event = events_.top();
-    if (event.velocity) synth_.noteOn(event.channel, event.key, event.velocity);
-    else synth_.noteOff(event.channel, event.key);
+    if (event.velocity)
+      synth_.noteOn(event.channel, event.key, event.velocity);
+    else
+      synth_.noteOff(event.channel, event.key);
   }
 }
 

@@ -52,9 +52,33 @@ class Effects {
 
 /// In the order of their numbers.
 enum class Instrument {
-  Piano, MusicBox, ElectricPiano, Clavinet, Organ, PipeOrgan, AcousticBass, SynthBass, AcousticGuitar, ElectricGuitar,
-  SynthLead, Drums, DrumMachine, Oboe, Flute, Marimba, Melodica, Strings, Staccato, Pizzicato, Brass, Timpani,
-  OrchestraDrums, Harp, TriangleWave, SquareWave, NoiseDrums
+  Piano,
+  MusicBox,
+  ElectricPiano,
+  Clavinet,
+  Organ,
+  PipeOrgan,
+  AcousticBass,
+  SynthBass,
+  AcousticGuitar,
+  ElectricGuitar,
+  SynthLead,
+  Drums,
+  DrumMachine,
+  Oboe,
+  Flute,
+  Marimba,
+  Melodica,
+  Strings,
+  Staccato,
+  Pizzicato,
+  Brass,
+  Timpani,
+  OrchestraDrums,
+  Harp,
+  TriangleWave,
+  SquareWave,
+  NoiseDrums
 };
 
 /// Single notes on a fixed number of voices.

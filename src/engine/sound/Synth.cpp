@@ -8,29 +8,38 @@ namespace engine::sound {
 namespace {
 
 // In the order of their programs.
-constexpr std::string_view names[] = {
-    "piano",         "bright-piano",  "electric-grand", "honky-tonk",     "e-piano",       "e-piano-2",
-    "harpsichord",   "clavinet",      "celesta",        "glockenspiel",   "music-box",     "vibraphone",
-    "marimba",       "xylophone",     "tubular-bells",  "dulcimer",       "organ",         "organ-2",
-    "rock-organ",    "church-organ",  "reed-organ",     "accordion",      "harmonica",     "bandoneon",
-    "nylon-guitar",  "steel-guitar",  "jazz-guitar",    "clean-guitar",   "muted-guitar",  "overdrive",
-    "distortion",    "harmonics",     "acoustic-bass",  "finger-bass",    "picked-bass",   "fretless-bass",
-    "slap-bass",     "slap-bass-2",   "synth-bass",     "synth-bass-2",   "violin",        "viola",
-    "cello",         "contrabass",    "tremolo",        "pizzicato",      "harp",          "timpani",
-    "strings",       "slow-strings",  "synth-strings",  "synth-strings-2", "choir",        "oohs",
-    "synth-choir",   "orchestra-hit", "trumpet",        "trombone",       "tuba",          "muted-trumpet",
-    "horns",         "brass",         "synth-brass",    "synth-brass-2",  "soprano-sax",   "alto-sax",
-    "tenor-sax",     "baritone-sax",  "oboe",           "english-horn",   "bassoon",       "clarinet",
-    "piccolo",       "flute",         "recorder",       "pan-flute",      "bottle",        "shakuhachi",
-    "whistle",       "ocarina",       "square",         "saw",            "calliope",      "chiff",
-    "charang",       "solo-voice",    "fifths",         "bass-lead",      "fantasia",      "warm-pad",
-    "poly-synth",    "space-voice",   "bowed-glass",    "metal-pad",      "halo-pad",      "sweep-pad",
-    "ice-rain",      "soundtrack",    "crystal",        "atmosphere",     "brightness",    "goblin",
-    "echo-drops",    "star-theme",    "sitar",          "banjo",          "shamisen",      "koto",
-    "kalimba",       "bagpipe",       "fiddle",         "shanai",         "tinkle-bell",   "agogo",
-    "steel-drum",    "wood-block",    "taiko",          "melodic-tom",    "synth-drum",    "reverse-cymbal",
-    "fret-noise",    "breath",        "seashore",       "bird",           "telephone",     "helicopter",
-    "applause",      "gunshot"};
+constexpr std::string_view names[] = {"piano",         "bright-piano", "electric-grand", "honky-tonk",
+                                      "e-piano",       "e-piano-2",    "harpsichord",    "clavinet",
+                                      "celesta",       "glockenspiel", "music-box",      "vibraphone",
+                                      "marimba",       "xylophone",    "tubular-bells",  "dulcimer",
+                                      "organ",         "organ-2",      "rock-organ",     "church-organ",
+                                      "reed-organ",    "accordion",    "harmonica",      "bandoneon",
+                                      "nylon-guitar",  "steel-guitar", "jazz-guitar",    "clean-guitar",
+                                      "muted-guitar",  "overdrive",    "distortion",     "harmonics",
+                                      "acoustic-bass", "finger-bass",  "picked-bass",    "fretless-bass",
+                                      "slap-bass",     "slap-bass-2",  "synth-bass",     "synth-bass-2",
+                                      "violin",        "viola",        "cello",          "contrabass",
+                                      "tremolo",       "pizzicato",    "harp",           "timpani",
+                                      "strings",       "slow-strings", "synth-strings",  "synth-strings-2",
+                                      "choir",         "oohs",         "synth-choir",    "orchestra-hit",
+                                      "trumpet",       "trombone",     "tuba",           "muted-trumpet",
+                                      "horns",         "brass",        "synth-brass",    "synth-brass-2",
+                                      "soprano-sax",   "alto-sax",     "tenor-sax",      "baritone-sax",
+                                      "oboe",          "english-horn", "bassoon",        "clarinet",
+                                      "piccolo",       "flute",        "recorder",       "pan-flute",
+                                      "bottle",        "shakuhachi",   "whistle",        "ocarina",
+                                      "square",        "saw",          "calliope",       "chiff",
+                                      "charang",       "solo-voice",   "fifths",         "bass-lead",
+                                      "fantasia",      "warm-pad",     "poly-synth",     "space-voice",
+                                      "bowed-glass",   "metal-pad",    "halo-pad",       "sweep-pad",
+                                      "ice-rain",      "soundtrack",   "crystal",        "atmosphere",
+                                      "brightness",    "goblin",       "echo-drops",     "star-theme",
+                                      "sitar",         "banjo",        "shamisen",       "koto",
+                                      "kalimba",       "bagpipe",      "fiddle",         "shanai",
+                                      "tinkle-bell",   "agogo",        "steel-drum",     "wood-block",
+                                      "taiko",         "melodic-tom",  "synth-drum",     "reverse-cymbal",
+                                      "fret-noise",    "breath",       "seashore",       "bird",
+                                      "telephone",     "helicopter",   "applause",       "gunshot"};
 static_assert(std::size(names) == 128);
 
 constexpr std::pair<std::string_view, int> kits[] = {
@@ -113,8 +122,10 @@ void Synth::noteOff(int channel, int key) {
 }
 
 void Synth::render(float* out, int frames) {
-  if (fluid_) fluid_synth_write_float(fluid_->synth, frames, out, 0, 2, out, 1, 2);
-  else std::fill_n(out, 2 * frames, 0.0f);
+  if (fluid_)
+    fluid_synth_write_float(fluid_->synth, frames, out, 0, 2, out, 1, 2);
+  else
+    std::fill_n(out, 2 * frames, 0.0f);
 }
 
 }  // namespace engine::sound

@@ -14,7 +14,8 @@ constexpr const char* usage =
     "tavilon-sound music NAME [FILE.wav [SECONDS]] [only VOICE...]   measure a track, write it to a file\n"
     "tavilon-sound voices NAME                                       how loud each voice is where it is loudest\n"
     "tavilon-sound effect NAME [FILE.wav]                            the same for an effect; \"all\" measures all\n"
-    "tavilon-sound notes NAME                                        its notes: seconds, length, voice, key, velocity\n";
+    "tavilon-sound notes NAME                                        its notes: seconds, length, voice, key, "
+    "velocity\n";
 
 std::shared_ptr<const Score> find(const std::string& name) {
   if (auto found = score(name)) return found;
@@ -22,8 +23,8 @@ std::shared_ptr<const Score> find(const std::string& name) {
 }
 
 void measure(const std::string& name, const std::vector<float>& samples, int channels) {
-  fmt::print("{:<24} {:6.1f} s  loudness {:6.1f} dB  peak {:5.2f}\n", name,
-             double(samples.size()) / channels / rate, loudness(samples, channels), peak(samples));
+  fmt::print("{:<24} {:6.1f} s  loudness {:6.1f} dB  peak {:5.2f}\n", name, double(samples.size()) / channels / rate,
+             loudness(samples, channels), peak(samples));
 }
 
 Score only(const Score& track, const std::vector<std::string>& voices) {
@@ -81,11 +82,16 @@ int main(int count, char** arguments) try {
   if (words.size() < 2) return std::fputs(usage, stderr), 2;
   const std::string what = words[0];
   words.erase(words.begin());
-  if (what == "music") music(words);
-  else if (what == "voices") voices(words[0]);
-  else if (what == "effect") effect(words);
-  else if (what == "notes") notes(words[0]);
-  else return std::fputs(usage, stderr), 2;
+  if (what == "music")
+    music(words);
+  else if (what == "voices")
+    voices(words[0]);
+  else if (what == "effect")
+    effect(words);
+  else if (what == "notes")
+    notes(words[0]);
+  else
+    return std::fputs(usage, stderr), 2;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());
   return 1;

@@ -48,7 +48,9 @@ TEST(Mixer, LoopsWithoutAGap) {
   const auto score = readScore("test", "tempo 120\nvoice a organ gate 100\n[A]\na | c4 - - - - - - - |\nplay A");
   const auto out = record(score, 2 * score->length);
   const auto at = [&](double seconds) { return 2 * size_t(seconds * rate); };
-  const auto part = [&](double from, double to) { return std::vector(out.begin() + long(at(from)), out.begin() + long(at(to))); };
+  const auto part = [&](double from, double to) {
+    return std::vector(out.begin() + long(at(from)), out.begin() + long(at(to)));
+  };
   const double before = loudness(part(1, 1.5), 2);
   for (double seam = score->length - 0.05; seam < score->length + 0.1; seam += 0.025)
     EXPECT_GT(loudness(part(seam, seam + 0.025), 2), before - 8) << seam;
