@@ -27,8 +27,9 @@ SDL_Window* window = nullptr;
 bool quitting = false, isDrawn = false;
 
 void measure() {
+  isDrawn = false;
   int width = options.width, height = options.height, pixels = width;
-  if (window) {
+  if (window && !options.hidden) {
     SDL_GetWindowSize(window, &width, &height);
     SDL_GL_GetDrawableSize(window, &pixels, &height);
   }
@@ -42,7 +43,13 @@ bool startVideo() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);
   }
-  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  // Unasked, this driver means that there is no screen.
+  if (options.hidden || SDL_getenv("SDL_VIDEODRIVER") || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0)
+    return true;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  SDL_SetError("there is no screen");
+  return false;
 }
 
 bool openWindow() {
@@ -92,7 +99,7 @@ void drawFrame() {
   freeUnused();
   Camera::notifySeen();
   if (!options.pictures || !window) return;
-  screen::draw();
+  screen::draw(options.hidden);
   // What is shown can't be read any more; a hidden picture stays.
   if (!options.hidden)
     SDL_GL_SwapWindow(window);
@@ -143,7 +150,7 @@ void App::resize(int width, int height) {
 
 bool App::capture(const std::filesystem::path& file) {
   if (!openWindow()) return false;
-  if (!isDrawn) screen::draw();
+  if (!isDrawn) screen::draw(options.hidden);
   Picture picture = screen::read();
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
       SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32, picture.width * 4,

@@ -13,6 +13,15 @@ namespace engine::screen {
 namespace {
 
 constexpr Color edge = Color::rgb(0x1b1a2e);
+unsigned shown = 0;  // the frame buffer of the window, or of the picture in its place
+
+/// The picture that is kept at this place, made anew where the size has changed.
+gl::Target& target(int place, int width, int height) {
+  static std::unique_ptr<gl::Target> targets[3];
+  auto& one = targets[place];
+  if (!one || one->width != width || one->height != height) one = std::make_unique<gl::Target>(width, height);
+  return *one;
+}
 
 void drawTree(const GameObject& object, Painter& painter, bool isCanvas) {
   if (!object.isActiveInTree() || object.isDying()) return;
@@ -53,11 +62,7 @@ public:
 
 private:
   static gl::Target& target(int index) {
-    static std::unique_ptr<gl::Target> targets[2];
-    const int width = int(std::lround(canvas::screenArea().width())), height = int(canvas::windowSize().y);
-    auto& one = targets[index];
-    if (!one || one->width != width || one->height != height) one = std::make_unique<gl::Target>(width, height);
-    return *one;
+    return screen::target(index, int(std::lround(canvas::screenArea().width())), int(canvas::windowSize().y));
   }
   static void use(unsigned frame, int left) {
     const int width = int(std::lround(canvas::screenArea().width())), height = int(canvas::windowSize().y);
@@ -66,7 +71,7 @@ private:
     glScissor(left, 0, width, height);
   }
   void useTarget() { use(target(now_).frame(), 0); }
-  void useWindow() { use(0, int(std::lround(canvas::screenArea().left))); }
+  void useWindow() { use(shown, int(std::lround(canvas::screenArea().left))); }
 
   int left_, now_ = 0;
 };
@@ -79,10 +84,11 @@ std::vector<Ref<ScreenPass>> passesOf(const Camera& camera) {
 
 }  // namespace
 
-void draw() {
+void draw(bool isHidden) {
   static Batch& batch = *new Batch;
   const Vec2 window = canvas::windowSize();
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  shown = isHidden ? target(2, int(window.x), int(window.y)).frame() : 0;
+  glBindFramebuffer(GL_FRAMEBUFFER, shown);
   glDisable(GL_SCISSOR_TEST);
   if (canvas::screenArea().left > 0) {
     glViewport(0, 0, int(window.x), int(window.y));
@@ -109,7 +115,7 @@ void draw() {
 Picture read() {
   const Vec2 window = canvas::windowSize();
   Picture picture(int(window.x), int(window.y)), flipped = picture;
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, shown);
   glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < picture.width; x++) {

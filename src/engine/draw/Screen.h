@@ -5,7 +5,8 @@
 /// The whole picture of a frame: the cameras, above them the canvases, and the edges beside them.
 namespace engine::screen {
 
-void draw();
+/// Into the window, or where that is hidden, into a picture of its size.
+void draw(bool isHidden);
 /// What was drawn last.
 Picture read();
 

@@ -244,6 +244,19 @@ TEST_F(DrawingTest, ARunWithoutPicturesCanStillBeCaptured) {
   EXPECT_FALSE(App::capture("/no such folder/a.png"));
 }
 
+TEST_F(DrawingTest, AWindowThatGrowsIsDrawnWhole) {
+  auto canvas = GameObject::make("canvas");
+  canvas->add<Canvas>();
+  const auto whole = image(canvas, {}, {}, green);
+  App::resize(900, 1950);
+  World::step();
+  whole->object().setSize(canvas->size());
+  World::step();
+  EXPECT_EQ(canvas->size(), (Vec2{900, 1950}));
+  EXPECT_EQ(at({-449, -974}), green);
+  EXPECT_EQ(at({449, 974}), green);
+}
+
 TEST(Canvas, KeepsItsWidthInEveryWindow) {
   struct {
     int width, height;
