@@ -1,14 +1,17 @@
 // Large maps: how long a scene takes to stand.
 #include <benchmark/benchmark.h>
 
+#include "engine/App.h"
 #include "engine/Engine.h"
 #include "engine/map/MapFile.h"
+#include "engine/map/TileRenderer.h"
 
 namespace {
 
 std::string largeMap() {
   json map = {{"width", 400}, {"height", 400}, {"tilewidth", 16}, {"tileheight", 16}, {"layers", json::array()}};
-  map["tilesets"] = {{{"firstgid", 1}, {"tilewidth", 16}, {"tileheight", 16}, {"tilecount", 500}}};
+  map["tilesets"] = {
+      {{"firstgid", 1}, {"tilewidth", 16}, {"tileheight", 16}, {"tilecount", 500}, {"image", "art/Tiles/Meadow.png"}}};
   for (int layer = 0; layer < 6; layer++) {
     std::vector<int> tiles(400 * 400);
     for (size_t i = 0; i < tiles.size(); i++) tiles[i] = i * 7919 % 11 < 4 ? int(i % 499) + 1 : 0;
@@ -22,11 +25,15 @@ std::string largeMap() {
   return map.dump();
 }
 
-void Load(benchmark::State& state) {  // limit: 400 by 400 cells in 6 layers under 100 ms
+void useLargeMap() {
   setMapTexts([text = largeMap()](const std::string& file) -> std::optional<std::string> {
     if (file == "large.tmj") return text;
     return {};
   });
+}
+
+void Load(benchmark::State& state) {  // limit: 400 by 400 cells in 6 layers under 100 ms
+  useLargeMap();
   for (auto _ : state) {
     Scenes::load("large");
     World::step();
@@ -34,6 +41,25 @@ void Load(benchmark::State& state) {  // limit: 400 by 400 cells in 6 layers und
   }
 }
 BENCHMARK(Load)->Unit(benchmark::kMillisecond);
+
+/// Without the window's own work: what the tiles in sight cost to gather.
+void Draw(benchmark::State& state) {  // limit: a screen of 15 by 27 tiles in 6 layers under 1 ms
+  useLargeMap();
+  Scenes::load("large");
+  World::step();
+  const View view{Mat4::orthographic(0, 15, 0, 27, -1, 1), {900, 1600}};
+  App::open({.title = "bench", .hidden = true});
+  Batch batch;
+  for (auto _ : state) {
+    for (const auto& layer : World::all<TileRenderer>()) {
+      Painter painter(batch, view);
+      layer->draw(painter);
+    }
+    state.counters["tiles"] = double(batch.pieces());
+    batch = Batch();
+  }
+}
+BENCHMARK(Draw)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "engine/map/MapFile.h"
 #include "engine/map/MapLoader.h"
 #include "engine/map/TileCollider.h"
+#include "engine/map/TileRenderer.h"
 
 namespace {
 
@@ -66,7 +67,8 @@ protected:
     texts["tiles/ground.tsj"] = R"({"type":"tileset","name":"ground","tilewidth":16,"tileheight":16,"tilecount":4,
       "columns":4,"image":"../../art/Tiles/Meadow.png","tiles":[
         {"id":1,"objectgroup":{"objects":[{"id":1,"x":0,"y":0,"width":16,"height":3}]}},
-        {"id":2,"properties":[{"name":"slow","type":"class","propertytype":"MapThing","value":{"count":9}}]}]})";
+        {"id":3,"animation":[{"tileid":0,"duration":100},{"tileid":2,"duration":250}]},
+        {"id":2,"properties":[{"name":"picture","value":"Tiles/Meadow/grass#2"},{"name":"slow","type":"class","propertytype":"MapThing","value":{"count":9}}]}]})";
     texts["warps.json"] = R"({"1":{"title":"","scene":"Field1","x":451.5,"y":1.5}})";
   }
   void TearDown() override {
@@ -116,6 +118,20 @@ TEST_F(MapTest, TilesLieWhereTheSceneExpectsThem) {
   EXPECT_EQ(lines, std::vector<std::string>{});
 }
 
+TEST_F(MapTest, TilesShowTheirFrameOrANamedPicture) {
+  write("Field1", "");
+  const MapFile map = MapFile::read("Field1");
+  const auto looks = [&](size_t tile) {
+    std::string all;
+    for (const auto& look : map.kinds.at(tile)->looks)
+      all += fmt::format("{}#{} {} ", look.picture, look.frame, look.seconds);
+    return all;
+  };
+  EXPECT_EQ(looks(2), "Tiles/Meadow#1 0 ");
+  EXPECT_EQ(looks(3), "Tiles/Meadow/grass#2 0 ");
+  EXPECT_EQ(looks(4), "Tiles/Meadow#0 0.1 Tiles/Meadow/grass#2 0.25 ");
+}
+
 TEST_F(MapTest, ObjectsTakeShapeBodyAndPlace) {
   write("Field1",
         object(1, R"("x":32,"y":64,"width":16,"height":32)") + "," +
@@ -147,6 +163,8 @@ TEST_F(MapTest, ObjectsTakeShapeBodyAndPlace) {
   EXPECT_EQ(o(3)->get<PolygonCollider>()->points[2], (Vec2{-0.5f, -1}));
   EXPECT_EQ(o(4)->position(), Vec3(452.5f, 2.5f));
   EXPECT_EQ(o(4)->getAll<PolygonCollider>().size(), 1u);
+  EXPECT_EQ(o(4)->get<SpriteRenderer>()->size, (Vec2{1, 1}));
+  EXPECT_LT(World::find("物マップ")->get<Renderer>()->order, o(4)->get<Renderer>()->order);
   EXPECT_FALSE(o(5)->get<Collider>());
   EXPECT_FALSE(o(6)->get<Collider>());
 }

@@ -84,6 +84,13 @@ TEST_F(TileMapTest, TriggerLayersCountOnceWithTheTileUnderTheMiddle) {
     foot->setPosition({x, 0.9f, 0});
     EXPECT_EQ(Toucher::step(), contacts) << x;
   }
+  const auto body = foot->add<Body>();
+  body->gravityScale = 0;
+  body->simulated = false;
+  World::step();
+  EXPECT_EQ(Toucher::step(), "");
+  body->simulated = true;
+  EXPECT_EQ(Toucher::step(), "~foot+floor 3@4,0");
   floor->remove({4, 0});
   EXPECT_EQ(Toucher::step(), "~foot-floor 3@4,0");
 }
@@ -129,6 +136,28 @@ TEST_F(TileMapTest, WalkersSlideAlongWallsWithoutCatching) {
       ASSERT_NEAR(w->position().y, 2.4f, 0.05f);
       ASSERT_NEAR(w->position().x, x, 1e-3f);
     }
+    w->destroy();
+    World::step();
+  }
+}
+
+TEST_F(TileMapTest, SlidesRunAlongWallsAndEndBeforeThem) {
+  std::vector<std::string> rows(3, std::string(100, ' '));
+  rows[2] = std::string(100, '#');
+  rows[1][90] = '#';
+  layer("walls", Kind::Solid, rows);
+  for (const float height : {1.38f, 1.4f, 1.42f}) {
+    auto w = walker({1, height});
+    int ticks = 0;
+    float before = 0;
+    do {
+      before = w->position().x;
+      w->get<Body>()->velocity = {20, 0};
+      World::step();
+      ticks++;
+    } while (w->position().x - before > 0.0667f && ticks < 1000);
+    EXPECT_NEAR(w->position().x, 89.6f, 0.05f) << height;
+    EXPECT_LT(ticks, 88.6 / (20 / 30.0) * 1.02 + 3) << height;
     w->destroy();
     World::step();
   }

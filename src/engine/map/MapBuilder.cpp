@@ -6,9 +6,13 @@
 #include "engine/World.h"
 #include "engine/map/Fields.h"
 #include "engine/map/TileCollider.h"
+#include "engine/map/TileRenderer.h"
 
 namespace engine {
 namespace {
+
+// Tile layers without an order lie below everything else, one above the other.
+constexpr int belowAll = -1000;
 
 /// The object's collider of this shape; one that the template has in another shape gives way to it.
 template <class T>
@@ -21,6 +25,12 @@ T& colliderOf(GameObject& object) {
     other->remove();
   }
   return made;
+}
+
+/// What covers this much of the scene, in the units of the object.
+Vec2 inside(const GameObject& object, Vec2 size) {
+  const Vec3 scale = object.worldScale();
+  return {size.x / (scale.x != 0 ? scale.x : 1), size.y / (scale.y != 0 ? scale.y : 1)};
 }
 
 }  // namespace
@@ -60,6 +70,7 @@ void MapBuilder::addTiles(const MapTiles& tiles) {
   object->setPosition({0, 0, p.get("z", 0.0f)});
   object->setActive(tiles.visible);
   object->add<TileLayer>()->fill(file_.origin, file_.width, file_.height, tiles.tiles);
+  object->add<TileRenderer>()->order = p.get("order", belowAll + tileLayers_++);
   if (const std::string collides = p.text("collider"); collides == "solid" || collides == "trigger") {
     const auto collider = object->add<TileCollider>();
     collider->trigger = collides == "trigger";
@@ -88,10 +99,11 @@ void MapBuilder::addObjects(const MapObjects& layer) {
   }
   for (const MapPart& part : layer.properties.parts) give(*box, part);
   for (const MapObject& object : layer.objects)
-    guarded(fmt::format("{}: {} {}", file_.name, object.name, object.id), "map", [&] { addObject(object, box); });
+    guarded(fmt::format("{}: {} {}", file_.name, object.name, object.id), "map",
+            [&] { addObject(object, layer, box); });
 }
 
-void MapBuilder::addObject(const MapObject& object, const Ref<GameObject>& box) {
+void MapBuilder::addObject(const MapObject& object, const MapObjects& layer, const Ref<GameObject>& box) {
   Ref<GameObject> made = object.type.empty() ? nullptr : Templates::create(object.type, box);
   if (!made) made = GameObject::make(object.name, box);
   if (!object.name.empty()) made->setName(object.name);
@@ -101,50 +113,61 @@ void MapBuilder::addObject(const MapObject& object, const Ref<GameObject>& box) 
   if (object.shape.angle != 0) made->setAngle(object.shape.angle);
   giveBody(p, *made);
   if (object.tile)
-    givePictureShapes(object, *made);
+    givePicture(object, *made);
   else
     giveShape(object, *made);
   if (p.plain.contains("trigger"))
     for (const auto& collider : made->getAll<Collider>()) collider->trigger = p.plain["trigger"];
+  const int order = p.get("order", layer.properties.get("order", 0));
+  for (const auto& renderer : made->getAllBelow<Renderer>()) renderer->order += order;
   for (const MapPart& part : p.parts) give(*made, part);
   if (!object.visible) made->setActive(false);
 }
 
 void MapBuilder::giveShape(const MapObject& object, GameObject& made) {
   const MapShape& shape = object.shape;
-  // The author draws what it covers in the scene, the collider counts in the units of its object.
-  const Vec3 scale = made.worldScale();
-  const auto own = [&](Vec2 v) { return Vec2{v.x / (scale.x != 0 ? scale.x : 1), v.y / (scale.y != 0 ? scale.y : 1)}; };
+  const Vec2 size = inside(made, shape.size);
   std::vector<Vec2> points;
-  std::transform(shape.points.begin(), shape.points.end(), std::back_inserter(points), own);
-  const Vec2 size = own(shape.size);
+  for (const Vec2 point : shape.points) points.push_back(inside(made, point));
   if (shape.kind == MapShape::Rectangle) colliderOf<BoxCollider>(made).size = size;
   if (shape.kind == MapShape::Ellipse) colliderOf<CircleCollider>(made).radius = std::max(size.x, size.y) / 2;
   if (shape.kind == MapShape::Polygon) colliderOf<PolygonCollider>(made).points = points;
   if (shape.kind == MapShape::Line) colliderOf<EdgeCollider>(made).points = points;
 }
 
-/// A picture collides as its tile does; one without shapes of its own only where the author says how.
-void MapBuilder::givePictureShapes(const MapObject& object, GameObject& made) {
-  if (made.get<Collider>()) return;
+void MapBuilder::givePicture(const MapObject& object, GameObject& made) {
   const size_t number = object.tile & tile::number;
   const TileKind* kind = number < file_.kinds.size() ? file_.kinds[number].get() : nullptr;
   if (!kind) throw std::runtime_error("its picture is in no tileset");
-  if (kind->isWhole) {
+  if (const TileKind::Look& look = kind->looks.at(0); !look.picture.empty()) {
+    auto renderer = made.getBelow<SpriteRenderer>();
+    if (!renderer) renderer = made.add<SpriteRenderer>();
+    renderer->sprite = sprites::get(look.picture, look.frame);
+    renderer->size = inside(renderer->object(), object.shape.size);
+    renderer->flipX = object.tile & tile::mirrorX;
+    renderer->flipY = object.tile & tile::mirrorY;
+  }
+  if (!made.get<Collider>()) givePictureShapes(object, *kind, made);
+}
+
+/// A picture collides as its tile does; one without shapes of its own only where the author says how.
+void MapBuilder::givePictureShapes(const MapObject& object, const TileKind& kind, GameObject& made) {
+  const Vec2 size = inside(made, object.shape.size);
+  if (kind.isWhole) {
     if (object.properties.plain.contains("trigger") || object.properties.plain.contains("body"))
-      made.add<BoxCollider>()->size = object.shape.size;
+      made.add<BoxCollider>()->size = size;
     return;
   }
-  const auto place = [&](Vec2 point) { return (point - Vec2{0.5f, 0.5f}) * object.shape.size; };
-  for (const Convex& part : kind->shapesOf(object.tile)) {
+  const auto place = [&](Vec2 point) { return (point - Vec2{0.5f, 0.5f}) * size; };
+  for (const Convex& part : kind.shapesOf(object.tile)) {
     if (part.count == 1) {
       const auto collider = made.add<CircleCollider>();
       collider->offset = place(part.points[0]);
-      collider->radius = part.radius * std::max(object.shape.size.x, object.shape.size.y);
-      continue;
+      collider->radius = part.radius * std::max(size.x, size.y);
+    } else {
+      const auto collider = made.add<PolygonCollider>();
+      for (const Vec2 point : part.corners()) collider->points.push_back(place(point));
     }
-    const auto collider = made.add<PolygonCollider>();
-    for (const Vec2 point : part.corners()) collider->points.push_back(place(point));
   }
 }
 

@@ -18,9 +18,10 @@ private:
   void addTileMap();
   void addTiles(const MapTiles& layer);
   void addObjects(const MapObjects& layer);
-  void addObject(const MapObject& object, const Ref<GameObject>& box);
+  void addObject(const MapObject& object, const MapObjects& layer, const Ref<GameObject>& box);
   void giveShape(const MapObject& object, GameObject& made);
-  void givePictureShapes(const MapObject& object, GameObject& made);
+  void givePicture(const MapObject& object, GameObject& made);
+  void givePictureShapes(const MapObject& object, const TileKind& kind, GameObject& made);
   void giveBody(const MapProperties& properties, GameObject& made);
   /// The component of the template that is meant, or a new one.
   void give(GameObject& object, const MapPart& part);
@@ -30,6 +31,7 @@ private:
   const MapFile& file_;
   Ref<GameObject> base_;
   Ref<TileMap> tileMap_;
+  int tileLayers_ = 0;
   std::map<int, Ref<GameObject>> objects_;  // by the editor's id
   std::set<const Component*> given_;
   std::vector<std::pair<Ref<Component>, const MapPart*>> parts_;

@@ -2,6 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/Scenes.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Text.h"
 #include "engine/map/MapBuilder.h"
 
 namespace engine::maps {
@@ -22,7 +24,16 @@ const std::pair<const std::string, std::string>* expectation(const std::string& 
 void buildStandIn(const std::string& name) {
   const auto* entry = expectation(name);
   if (entry && Templates::exists(entry->second)) Templates::create(entry->second);
-  // TODO text + camera
+  const auto canvas = GameObject::make("MissingMap");
+  canvas->add<Canvas>()->order = 1000;
+  const auto sign = GameObject::make("Sign", canvas);
+  sign->setPosition({0, 500});
+  sign->setSize({800, 160});
+  sign->add<Image>()->color = Color::rgb(0x1b1a2e, 0.8f);
+  const auto text = sign->add<Text>();
+  text->text = "「" + name + "」の地図が読めません";
+  text->align = Align::Center;
+  text->rise = Rise::Middle;
 }
 
 const bool registered = [] {

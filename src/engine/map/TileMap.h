@@ -33,11 +33,12 @@ struct TileKind {
   std::vector<Convex> shapesOf(uint32_t tile) const;
   std::vector<MapPart> behaviours;
 
+  /// One after the other, each for its time; a single one stands still.
   struct Look {
+    std::string picture;
     int frame;
-    float seconds;  // none where it stands still
+    float seconds = 0;
   };
-  std::string picture;
   std::vector<Look> looks;
 };
 

@@ -181,15 +181,14 @@ void Space::findOverlaps() {
   const bool layersChanged = std::exchange(layersChanged_, false);
   for (const auto& shape : shapes_) {
     if (!shape->collider || shape->tiles) continue;
-    const bool moved = shape->see(), on = shape->isOn();
-    if (!on)
+    const bool changed = shape->see() || shape->proxy < 0;
+    if (!shape->isOn()) {
       overlaps_.take(*shape);
-    else if (moved || shape->proxy < 0)
-      overlaps_.put(*shape);
-    if (!on)
       shape->under.clear();
-    else if (moved || layersChanged)
-      findTiles(*shape);
+      continue;
+    }
+    if (changed) overlaps_.put(*shape);
+    if (changed || layersChanged) findTiles(*shape);
     for (const TileTouch& tile : shape->under) touches.add(*shape, tile);
   }
   overlaps_.update([this](Shape& a, Shape& b) { touches.add(a, b); });
@@ -197,6 +196,7 @@ void Space::findOverlaps() {
 
 void Space::findTiles(Shape& shape) {
   shape.under.clear();
+  if (shape.box.empty()) return;
   for (Shape* layer : layers_)
     if ((shape.trigger || layer->trigger) && Physics::collide(shape.object->layer, layer->object->layer))
       layer->tiles->find(shape.parts, shape.box, -leastOverlap, shape.under);
@@ -261,7 +261,7 @@ bool Space::isSeam(b2Contact& contact) {
   for (int i = 0; i < count; i++)
     if (!covered(fromBox2d(manifold.points[i]), std::abs(manifold.separations[i]) + 0.1f)) return false;
   // What is stuck inside is pushed out any way.
-  return count > 0 && !isSolid(fromBox2d(walker->GetAABB(0).GetCenter()), nullptr, walker);
+  return count > 0 && !isSolid(placed(*walker).bounds().centre(), nullptr, walker);
 }
 
 bool Space::isSolid(Vec2 point, b2Fixture* but, b2Fixture* forWhom) {
