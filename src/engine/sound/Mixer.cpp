@@ -59,6 +59,11 @@ void Mixer::stop(int voice) {
     if (one.number == voice) one.volume.go(0, quick), one.ends = true;
 }
 
+size_t Mixer::playing() const {
+  std::lock_guard lock(mutex_);
+  return voices_.size();
+}
+
 void Mixer::playMusic(std::shared_ptr<const Score> score, double fadeIn) {
   std::lock_guard lock(mutex_);
   if (hold_.isSilent()) playing_.reset();

@@ -50,6 +50,8 @@ class Mixer {
   int play(std::shared_ptr<const Clip> clip, float volume, float pan);
   void setVolume(int voice, float volume, double seconds = 0.02);
   void stop(int voice);
+  /// How many clips sound, music apart.
+  size_t playing() const;
 
   void playMusic(std::shared_ptr<const Score> score, double fadeIn);
   void stopMusic(double fade);

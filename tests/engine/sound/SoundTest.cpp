@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/Engine.h"
+#include "engine/sound/Output.h"
 
 namespace sound = engine::sound;
 using sound::Effects;
@@ -90,6 +91,24 @@ TEST(Sound, PlaysOnADevice) {
   Effects::stop("潜水中");
   sound::close();
   EXPECT_EQ(sound::spectrum(4), std::vector<float>(4));
+}
+
+TEST(Sound, TheSameEffectStartsAgainAndOthersOverlap) {
+  const auto soon = [](size_t playing) {
+    for (int i = 0; i < 200 && sound::mixer()->playing() != playing; i++)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return sound::mixer()->playing();
+  };
+  sound::open();
+  Effects::play("潜水中");
+  Effects::play("潜水中");
+  Effects::play("水位変動");
+  EXPECT_EQ(soon(2), 2u);
+  Effects::stop("潜水中");
+  EXPECT_EQ(soon(1), 1u);
+  Effects::stopAll();
+  EXPECT_EQ(soon(0), 0u);
+  sound::close();
 }
 
 TEST(Sound, IsHarmlessWithoutADevice) {
