@@ -32,12 +32,13 @@ service::Service::Options read(int count, char** words) {
     }
     if (i + 1 == count) throw std::invalid_argument(option);
     const std::string value = words[++i];
+    const int port = engine::numbers::readInt(value).value_or(-1);
     if (option == "--address")
       options.address = value;
     else if (option == "--data")
       options.data = value;
-    else if (option == "--port" && engine::numbers::readInt(value))
-      options.port = *engine::numbers::readInt(value);
+    else if (option == "--port" && port >= 0 && port <= 65535)
+      options.port = port;
     else
       throw std::invalid_argument(option);
   }
