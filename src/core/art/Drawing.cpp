@@ -56,6 +56,13 @@ Drawing Drawing::turned() const {
   return result;
 }
 
+Drawing Drawing::quartered() const {
+  Drawing result(height, width);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) result.at(height - 1 - y, x) = at(x, y);
+  return result;
+}
+
 Drawing Drawing::part(int left, int top, int wide, int high) const {
   Drawing result(wide, high);
   for (int y = 0; y < high; ++y)

@@ -27,8 +27,9 @@ struct Drawing {
   /// Adds a line around what is drawn, within the picture.
   void outline(char letter);
 
-  Drawing mirrored() const;  // left and right changed
-  Drawing turned() const;    // top and bottom changed
+  Drawing mirrored() const;   // left and right changed
+  Drawing turned() const;     // top and bottom changed
+  Drawing quartered() const;  // turned clockwise by a right angle
   Drawing part(int x, int y, int width, int height) const;
   /// "kj=cb" turns each k into c and each j into b.
   Drawing painted(std::string_view change) const;

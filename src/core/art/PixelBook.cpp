@@ -74,6 +74,8 @@ void PixelBook::put(const Words& words) {
       top = top.mirrored();
     else if (words[i] == "turn")
       top = top.turned();
+    else if (words[i] == "quarter")
+      top = top.quartered();
     else
       top = top.painted(words[i]);
   }

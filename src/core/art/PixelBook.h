@@ -18,8 +18,8 @@ namespace art {
 ///   use FILE                       the drawings of another file, such as Tiles/Meadow, can be put too
 ///   edges NAME INNER OUTER SHAPE   47 frames that join two grounds, see EdgeTiles.h
 ///
-/// Changes are "mirror", "turn" and paints such as "kj=cb" (k becomes c, j becomes b). A line that can't be read is
-/// logged with its number, and its drawing shows a sign instead.
+/// Changes are "mirror" (left and right), "turn" (top and bottom), "quarter" (clockwise) and paints such as "kj=cb" (k
+/// becomes c, j becomes b). A line that can't be read is logged with its number, and its drawing shows a sign instead.
 class PixelBook {
 public:
   struct Frame {

@@ -71,7 +71,7 @@ private:
 };
 
 Font& font(int size) {
-  static std::map<int, Font> fonts;
+  static auto& fonts = *new std::map<int, Font>;  // outlives the font library
   return fonts.try_emplace(size, size).first->second;
 }
 
