@@ -1,14 +1,14 @@
-#include "engine/App.h"
-#include "engine/Engine.h"
+#include <cstdio>
+#include <exception>
 
-namespace {
-
-constexpr const char* firstScene = "Start";
-
-}  // namespace
+#include "game/Game.h"
 
 int main() {
-  if (!App::open({.title = "タビロン"})) return 1;
-  Scenes::load(firstScene);
-  App::run();
+  try {
+    const Game game({});
+    engine::App::run();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
 }

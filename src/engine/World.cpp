@@ -292,6 +292,14 @@ Ref<GameObject> World::find(std::string_view name) {
   return {};
 }
 
+std::vector<Ref<GameObject>> World::findAll(std::string_view name) {
+  std::vector<Ref<GameObject>> all;
+  if (const auto found = state().byName.find(name); found != state().byName.end())
+    for (GameObject* object : found->second)
+      if (object->active_ && !object->dying_) all.push_back(object);
+  return all;
+}
+
 std::vector<Ref<GameObject>> World::withTag(std::string_view tag) {
   std::vector<GameObject*> found;
   for (const auto& [name, objects] : state().byName)

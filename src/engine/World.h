@@ -14,6 +14,8 @@ class World {
  public:
   /// The first created of the active objects of that name, in all loaded scenes.
   static Ref<GameObject> find(std::string_view name);
+  /// All of them, in creation order.
+  static std::vector<Ref<GameObject>> findAll(std::string_view name);
   static std::vector<Ref<GameObject>> withTag(std::string_view tag);
 
   /// Any or all running components of a type, subclasses included.

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/TouchTarget.h"
+
+namespace engine {
+
+/// Brings the fingers to the targets of the interface.
+class Pointers {
+public:
+  /// The topmost target at a point of the canvas; nothing where none is.
+  static Ref<TouchTarget> targetAt(Vec2 point);
+  /// Once a frame, before its scripts.
+  static void handOut();
+  /// True while a finger that came down on the interface is still there; fields then leave it alone.
+  static bool isTaken(int touchId);
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/GameObject.h"
+
+namespace engine {
+
+/// Takes the fingers that come down on its object's size, and keeps them from everything beneath. On its own it is the
+/// ground of a popup or overlay. Points are in canvas units.
+class TouchTarget : public Component {
+public:
+  struct Finger {
+    int id = 0;
+    Vec2 point;
+    Vec2 moved;  // since the frame before
+    Vec2 start;
+  };
+
+  /// A finger came down here, or slid onto it; and left it by sliding off or lifting.
+  virtual void entered(const Finger&) {}
+  virtual void exited(const Finger&) {}
+  /// Came down here; lifted, wherever it was then; came down and lifted here.
+  virtual void pressed(const Finger&) {}
+  virtual void released(const Finger&) {}
+  virtual void clicked(const Finger&) {}
+
+  /// True for what is dragged, such as a list. It then takes over the fingers of the targets on it and below it in the
+  /// tree once they have moved a little along `dragged`'s way; those are released without a click.
+  virtual bool wantsDrag(Vec2) const { return false; }
+  virtual void dragged(const Finger&) {}
+  virtual void dragEnded(const Finger&) {}
+
+  /// False while it takes fingers but does nothing with them, as a button that is switched off.
+  virtual bool isInteractable() const { return true; }
+  /// False: fingers go through it.
+  virtual bool isSolid() const { return true; }
+
+  /// The point in the object's own units.
+  Vec2 toLocal(Vec2 point) const;
+  virtual bool contains(Vec2 point) const;
+};
+
+/// Outside this object's size nothing below it in the tree can be touched.
+class ClipsTouches : public TouchTarget {
+public:
+  bool isSolid() const override { return false; }
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/App.h"
+
+namespace service {
+class Service;
+}
+
+/// The whole game in this process: everything that has to be joined is joined here, in one visible list.
+class Game {
+public:
+  struct Options {
+    engine::AppOptions app{.title = "タビロン"};
+    /// Run by a tool, faster than life: time passes with the frames, and frames wait for replies.
+    bool driven = false;
+    std::string firstScene = "RezodeInit";
+  };
+  /// Raises an error when no window can be opened.
+  explicit Game(const Options& options);
+  ~Game();
+
+private:
+  std::unique_ptr<service::Service> service_;
+};
