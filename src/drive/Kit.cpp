@@ -10,7 +10,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Text.h"
-#include "engine/draw/TextMesh.h"
+#include "engine/draw/Renderer.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Joystick.h"
 #include "engine/ui/Pointers.h"
