@@ -1,0 +1,155 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Engine.h"
+
+class CharaBox;
+class ItemBox;
+class SyougouBase;
+class StoryBase;
+class FieldPhotonTaisenChipScript;
+class BattlePhotonKansenCPUScript;
+
+/// The state that the whole game shares, from the start of the process to its end. Most persisted values are not kept
+/// here: their accessors read the save store each time.
+class CommonStatus {
+public:
+  // Names and numbers.
+
+  enum class DateServerType { Tavi, TaviAsset, Pelka };
+  enum class StoryMode { Unknown = -1, Bouken, AnotherStory, EventStory, FieldCustomEditor, FieldCustom };
+  enum class GameOverMode { Normal, Fast };
+  enum Layer { Default = 0, EffectRigid = 15 };
+
+  static constexpr const char* KOUKOKU_MODE_ADMOB = "Admob";
+  static constexpr const char* KOUKOKU_MODE_UNITY_ADS = "UnityAds";
+  static constexpr const char* KOUKOKU_MODE_APPLOVIN = "Applovin";
+  static constexpr const char* KOUKOKU_MODE_NEND = "Nend";
+
+  static constexpr int FPS_30 = 30, FPS_60 = 60, DEFAULT_FPS = 30;
+  static constexpr int TOUCH_ANIME_MODE_NONE = 0, TOUCH_ANIME_MODE_NOMAL = 1;
+
+  static constexpr const char* PLATFORM_ANDROID = "Android";
+  static constexpr const char* PLATFORM_IPHONE = "iPhone";
+  static constexpr const char* PLATFORM_UNKNOWN = "Unknown";
+  static constexpr const char* PLATFORM_EDITOR = "Editor";
+
+  enum BattleMode {
+    BATTLE_MODE_TAISEN,
+    BATTLE_MODE_YASEI,
+    BATTLE_MODE_FIELD_EVENT,
+    BATTLE_MODE_ONLINE_TAISEN,
+    BATTLE_MODE_TESTING,
+    BATTLE_MODE_CRISTAL
+  };
+  enum Direct { DIRECT_UP, DIRECT_RIGHT, DIRECT_DOWN, DIRECT_LEFT };
+  enum BanType { BAN_TYPE_NONE, BAN_TYPE_NOMAL, BAN_TYPE_STRONG };
+  enum Weather {
+    WEATHER_NONE,
+    WEATHER_RAIN,
+    WEATHER_SUNNY,
+    WEATHER_SNOW,
+    WEATHER_HUBUKI,
+    WEATHER_JIHUBUKI,
+    WEATHER_SAND,
+    WEATHER_TOPPU,
+    WEATHER_ARARE,
+    WEATHER_NOUMU
+  };
+  enum Star { STAR_IS_EARTH, STAR_IS_MOON };
+
+  static constexpr float JUMP_FORCE_EARTH_GROUND = 15.5f, JUMP_FORCE_EARTH_WATER = 5.5f;
+  static constexpr float JUMP_FORCE_DEC_EARTH_GROUND = 4.0f, JUMP_FORCE_DEC_EARTH_WATER = 0.0f;
+  static constexpr float JUMP_FORCE_MAX_EARTH_GROUND = 15.5f, JUMP_FORCE_MAX_EARTH_WATER = 5.0f;
+  static constexpr float GRAVITY_SCALE_EARTH_GROUND = 3.0f, GRAVITY_SCALE_EARTH_WATER = 1.0f,
+                         GRAVITY_SCALE_EARTH_ICE_IN_WATER = 0.0f;
+  static constexpr float GRAVITY_SCALE_MOON_GROUND = 0.5f, GRAVITY_SCALE_MOON_WATER = 0.25f,
+                         GRAVITY_SCALE_MOON_ICE_IN_WATER = 0.0f;
+
+  // What the server switches, read at the start.
+
+  static inline DateServerType _DateServerType = DateServerType::Tavi;
+  static inline bool shopDisable = false, kakinDisable = false;
+  static inline bool useAdmobBanner = false, useAppLovinBanner = false, useUnityAdsBanner = false,
+                     useAdfuriBanner = false;
+  static inline bool useAdmobRewards = false, useAppLovinRewards = false, useUnityAdsRewards = false,
+                     useAdfuriRewards = false;
+  static inline bool useAdmobInter = false, useAppLovinInter = false, useUnityAdsInter = false, useAdfuriInter = false;
+  static inline bool useAdmobSmartBanner = false;
+  static inline int admobBannerMaxCnt = 5, admobRewardsMaxCnt = 10, admobStoneMaxCnt = 15;
+  static inline int koukokuTimeCheckSpanMin = 5;
+  static inline std::vector<std::string> urlWhiteList;
+  static inline bool newReleaseExists = false, isMaintenance = false;
+
+  // Versions.
+
+  static inline std::string platform;
+  static inline std::string appVer_Android = "4.05";
+  static inline int64_t bundleCode = 405, roomCode = 400;
+  static inline int bundleVer_bgm = 380, custom_stage_version = 400, custom_stage_score_season = 266;
+  static inline int requestTimeOut = 100;
+  static inline bool debugMode = false;
+
+  // Mirrors of settings.
+
+  static inline bool weatherMode = false, growOffMode = false;
+  static inline int touchAnimeMode = TOUCH_ANIME_MODE_NONE;
+  static inline bool bgmMute = false, seMute = false, gakkiMute = false;
+  static inline int EditorMoveValue = 10, EditorPreviewValue = -16, EditorPreviewTempo = 120, EditorVanillaNoteInst = 0;
+  static inline GameOverMode gameOverMode = GameOverMode::Normal;
+  static inline int memberGroupNum = 1;
+  static inline bool fieldOnlineFlg = false;
+
+  // Who plays, and what is theirs.
+
+  static inline std::shared_ptr<CharaBox> charaBox;
+  static inline std::shared_ptr<ItemBox> itemBox;
+  static inline std::string playerId, playerName;
+  static inline int64_t sureRyoku = 0;
+  static inline int banType = BAN_TYPE_NONE;
+  static inline std::shared_ptr<SyougouBase> Syougou;
+  static inline bool charaUpdateLockFlg = false, itemUpdateLockFlg = false;
+  static inline bool afterSave_AutoSaveUserData = false;
+  static inline bool dataBaseError = false;
+
+  // Scene, battle and field.
+
+  static inline Ref<GameObject> fieldCanvas, battleBox;
+  static inline std::string backSceneName;
+  static inline bool battleFlg = false;
+  static inline int battleMode = BATTLE_MODE_TAISEN;
+  static inline bool battleYaseiNigerarenai = false;
+  static inline std::function<void()> eventEndAct;
+  static inline bool fieldStop = false, fieldCharaChangable = false, actionModeFlg = false;
+  static inline bool onlineFlg = false, kansenFlg = false;
+  static inline int kansenCtrl = 0, kansenCtrlIndex = 0;
+  static inline bool kansenCtrlable = false;
+  static inline Ref<FieldPhotonTaisenChipScript> myFptcs, enemyFptcs;
+  static inline Ref<BattlePhotonKansenCPUScript> myBpkcs;
+  static inline int luckFinishSkillBounus = 100;
+  static inline int weather = WEATHER_NONE;
+  /// Actions until the weather ends; 0 means that it lasts.
+  static inline int weatherNokoriTurn = 0;
+  static inline int starIs = STAR_IS_EARTH;
+
+  // Place and story.
+
+  static inline float playerX = 0, playerY = 0, playerZ = 0;
+  static inline int playerDirect = DIRECT_UP;
+  static inline std::string lastFieldName;
+  static inline StoryMode storyMode = StoryMode::Bouken;
+  static inline std::shared_ptr<StoryBase> story;
+  static inline std::optional<bool> IsZenkuri;
+
+  static int getBanType() { return banType; }
+  static void setBanType(int value) { banType = value; }
+  static std::string getSaveDataPrefix() { return "Release"; }
+  static StoryMode getStoryMode() { return storyMode; }
+  static void setStoryMode(StoryMode mode) { storyMode = mode; }
+};
