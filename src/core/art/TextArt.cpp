@@ -221,6 +221,17 @@ Grid blur(const Grid& from, int reach) {
   return result;
 }
 
+/// Narrow gaps become part of the rim.
+void bridge(Grid& body) {
+  constexpr int Reach = 3 * 4, White = 5;  // in thirds of a cell
+  Grid toOpen(body.width, body.height, 1 << 20);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (body.cells[i] > Reach) toOpen.cells[i] = 0;
+  spread(toOpen);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (toOpen.cells[i] > Reach - White) body.cells[i] = std::min(body.cells[i], White);
+}
+
 /// Distance of each cell from the body that the lines enclose, smoothed, in 75ths of a cell. Text art has gaps
 /// everywhere, so what counts is being shielded from all sides.
 Grid bodyOf(const Mask& ink) {
@@ -237,6 +248,7 @@ Grid bodyOf(const Mask& ink) {
   for (size_t i = 0; i < body.cells.size(); ++i)
     if (inside.cells[i] * 2 > Area || toInk.cells[i] == 0) body.cells[i] = 0;
   spread(body);
+  bridge(body);
   Grid smooth = blur(body, 2);
   for (int y = 0; y < smooth.height; ++y)
     for (int x = 0; x < smooth.width; ++x)
