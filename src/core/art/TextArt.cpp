@@ -221,6 +221,27 @@ Grid blur(const Grid& from, int reach) {
   return result;
 }
 
+/// Zero on every line and on what it encloses: an open spot between two figures belongs to neither.
+Grid joinedTo(const Grid& toInk, const Grid& inside) {
+  Grid body(toInk.width, toInk.height, 1 << 20);
+  std::vector<std::pair<int, int>> next;
+  const auto take = [&](int x, int y) {
+    if (body.at(x, y)) next.emplace_back(x, y);
+    body.at(x, y) = 0;
+  };
+  for (int y = 0; y < body.height; ++y)
+    for (int x = 0; x < body.width; ++x)
+      if (toInk.at(x, y) == 0) take(x, y);
+  while (!next.empty()) {
+    const auto [x, y] = next.back();
+    next.pop_back();
+    for (const auto& [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+      if (x + dx >= 0 && y + dy >= 0 && x + dx < body.width && y + dy < body.height && inside.at(x + dx, y + dy))
+        take(x + dx, y + dy);
+  }
+  return body;
+}
+
 /// Narrow gaps become part of the rim.
 void bridge(Grid& body) {
   constexpr int Reach = 3 * 4, White = 5;  // in thirds of a cell
@@ -244,9 +265,8 @@ Grid bodyOf(const Mask& ink) {
   for (int& sides : inside.cells) sides = sides >= 43;
   constexpr int Reach = 2, Area = (2 * Reach + 1) * (2 * Reach + 1);
   inside = blur(inside, Reach);
-  Grid body(inside.width, inside.height, 1 << 20);
-  for (size_t i = 0; i < body.cells.size(); ++i)
-    if (inside.cells[i] * 2 > Area || toInk.cells[i] == 0) body.cells[i] = 0;
+  for (int& sheltered : inside.cells) sheltered = sheltered * 2 > Area;
+  Grid body = joinedTo(toInk, inside);
   spread(body);
   bridge(body);
   Grid smooth = blur(body, 2);
