@@ -7,8 +7,7 @@
 namespace art {
 namespace {
 
-/// The measures of the part drawn last, by letter: t and b are half of its top and bottom line, w half of its widest
-/// place, h its height, e half of the way between the eyes, f and m the heights of eyes and mouth.
+/// The measures that the parts drawn so far have set, by letter; creature-parts.txt tells what the letters mean.
 struct Frame {
   float y = 0;
   std::map<char, float> measures;
@@ -81,7 +80,8 @@ std::vector<std::string> wordsOf(const std::string& line) {
 /// "pair e f ●" and the like. The last word is text, except for outlines.
 Stroke strokeOf(std::vector<std::string> words) {
   static const std::map<std::string, size_t> lengths{{"side", 99}, {"line", 2}, {"mid", 1},   {"both", 2},
-                                                     {"pair", 2},  {"one", 2},  {"crest", 1}, {"board", 1}};
+                                                     {"pair", 2},  {"one", 2},  {"crest", 1}, {"board", 1},
+                                                     {"art", 2}};
   Stroke stroke;
   stroke.over = words.at(0).ends_with('!');
   stroke.kind = words[0].substr(0, words[0].size() - stroke.over);
@@ -96,6 +96,7 @@ public:
   Library library;
 
   void read(const std::string& line) {
+    if (line.starts_with("  :")) return row(line.substr(3));
     std::vector<std::string> words = wordsOf(line.substr(0, line.find('#')));
     if (words.empty()) return;
     const std::string first = words[0];
@@ -115,6 +116,13 @@ public:
 
 private:
   Part& part() { return library.parts.at(kind).back(); }
+
+  /// A line of the text art that an "art" stroke shows.
+  void row(const std::string& text) {
+    std::string& art = part().strokes.back().text;
+    if (!art.empty()) art += '\n';
+    art += text;
+  }
 
   void plan(const std::vector<std::string>& words) {
     Plan plan{words.at(1), size_t(std::stoi(words.at(2))), {}};
@@ -183,9 +191,8 @@ public:
 
   void draw(const Part& part) {
     if (!part.measures.empty()) {
-      const float height = frame.measures['h'];
-      frame = {frame.y + height, part.measures};
-      frame.measures.try_emplace('m', frame.measures['f'] + 15);
+      frame.y += frame.measures['h'];
+      for (const auto& [letter, length] : part.measures) frame.measures[letter] = length;
     }
     for (const Stroke& stroke : part.strokes) draw(stroke);
   }
@@ -211,8 +218,27 @@ private:
       put(length(0), length(1), text);
     else if (stroke.kind == "crest")
       put(-textWidth(crest()) / 2, length(0), crest());
+    else if (stroke.kind == "art")
+      art(length(0), length(1), text);
     else if (stroke.kind == "board")
       board(length(0));
+  }
+
+  void art(float x, float y, const std::string& text) {
+    for (const Run& run : runsOf(text)) {
+      std::string_view row = run.text;
+      float from = x;
+      for (size_t space = 0; (space = spaceBefore(row)) > 0; row.remove_prefix(space))
+        from += textWidth(row.substr(0, space));
+      if (!row.empty()) put(from, y + run.y, std::string(row));
+    }
+  }
+
+  /// Bytes of the space that the text begins with.
+  static size_t spaceBefore(std::string_view text) {
+    for (const std::string_view space : {" ", "　", "\u2009"})
+      if (text.starts_with(space)) return space.size();
+    return 0;
   }
 
   /// The first kanji of the name, else its first letter.
@@ -300,10 +326,14 @@ const Plan& planFor(const Picks& picks, Choice& choice) {
 }  // namespace
 
 std::vector<Run> composeCreature(const std::string& name) {
-  Choice choice(name);
+  // "ミナセ_2" is another form of "ミナセ": it keeps the build and changes the rest.
+  static const std::set<std::string> build{"head", "eyes", "lump", "beast", "soft", "bird", "fish", "machine", "wagon",
+                                           "thing"};
+  Choice self(name.substr(0, name.find('_'))), form(name);
   const Picks picks = picksFor(name);
   Pen pen(name);
-  for (const auto& [kind, chance] : planFor(picks, choice).steps) {
+  for (const auto& [kind, chance] : planFor(picks, self).steps) {
+    Choice& choice = build.contains(kind) ? self : form;
     const std::vector<Part>& parts = library().parts.at(kind);
     const Part* part = &choice.of(parts);
     const bool drawn = choice.percent(chance);
