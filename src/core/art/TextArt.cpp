@@ -124,10 +124,9 @@ struct Mask {
           int(std::lround(run.mirrored ? x + glyph.advance - float(glyph.x + glyph.width) : x + float(glyph.x)));
       for (int row = std::max(0, -y); row < glyph.height && y + row < height; ++row)
         for (int column = std::max(0, -from); column < glyph.width && from + column < width; ++column) {
-          const int glyphRow = run.turned ? glyph.height - 1 - row : row;
           const int glyphColumn = run.mirrored ? glyph.width - 1 - column : column;
           uint8_t& under = at(from + column, y + row);
-          under = std::max(under, glyph.cover[size_t(glyphRow * glyph.width + glyphColumn)]);
+          under = std::max(under, glyph.cover[size_t(row * glyph.width + glyphColumn)]);
         }
       if (!run.mirrored) x += glyph.advance;
     });
@@ -297,6 +296,20 @@ const std::vector<engine::Pixel>& grounds() {
   return table;
 }
 
+/// Bytes of the spaces that a line begins with.
+size_t indentOf(std::string_view line) {
+  size_t indent = 0;
+  for (bool more = true; more;) {
+    more = false;
+    for (const std::string_view space : {" ", "\u3000", "\u2009"})
+      if (line.substr(indent).starts_with(space)) {
+        indent += space.size();
+        more = true;
+      }
+  }
+  return indent;
+}
+
 }  // namespace
 
 float textWidth(std::string_view text) {
@@ -307,12 +320,13 @@ float textWidth(std::string_view text) {
 
 std::vector<Run> runsOf(std::string_view text) {
   std::vector<Run> result;
-  float y = 0;
-  while (!text.empty()) {
+  for (float y = 0; !text.empty(); y += Em) {
     const size_t end = std::min(text.find('\n'), text.size());
-    if (end) result.push_back({0, y, std::string(text.substr(0, end))});
+    std::string_view line = text.substr(0, end);
+    const size_t indent = indentOf(line);
+    if (indent < line.size())
+      result.push_back({textWidth(line.substr(0, indent)), y, std::string(line.substr(indent))});
     text.remove_prefix(std::min(end + 1, text.size()));
-    y += Em;
   }
   return result;
 }
