@@ -6,8 +6,6 @@ namespace {
 
 using namespace look;
 
-constexpr float top = 650;  // of a page, where the lowest canvas has it
-
 // Parts
 
 void typePage(On page) {
@@ -93,8 +91,9 @@ RowContent contentOf(const Sample& s) {
 }
 
 void itemPage(On page) {
-  look::tabs(page, "FilterButtons", {0, top - 60, 840, 100}, {"すべて", "消費", "武器", "防具", "材料"});
-  const auto rows = list(anchored(page, "ListArea", 10, 130, 10, 10), "ItemList");
+  const auto [head, middle] = strips(page, {100, 0});
+  tabs(head, "FilterButtons", {0, 0, 860, 100}, {"すべて", "消費", "武器", "防具", "材料"});
+  const auto rows = list(middle, "ItemList");
   for (const Sample& s : samples) row(rows, s.name, contentOf(s));
 }
 
@@ -104,43 +103,42 @@ void creaturePage(On page) {
     int element, level, hp, max, rare;
   };
   static constexpr Owned owned[] = {{"タビー", 0, 12, 54, 54, 1},
-                                    {"ギコ", 0, 11, 21, 60, 1},
+                                    {"ギコ", 10, 11, 21, 60, 1},
                                     {"しぃ", 3, 9, 5, 38, 1},
                                     {"モララー", 9, 24, 120, 131, 3},
                                     {"ギコエル", 8, 35, 260, 260, 5}};
-  const auto sort = line(page, "SortButtons", {0, top - 50, 840, 100}, 8);
+  const auto [head, middle, foot] = strips(page, {100, 0, 110});
+  const auto sort = line(head, "SortButtons", {0, 0, 860, 100}, 8);
   for (const char* words : {"レベル", "コスト", "負傷", "総合", "レア"})
-    button(sort, words, {0, 0, 162, 100}, words)->get<Plate>()->isChosen = words == std::string("レベル");
-  const auto rows = list(anchored(page, "ListArea", 10, 120, 10, 130), "CharaList");
+    button(sort, words, {0, 0, 165, 100}, words)->get<Plate>()->isChosen = words == std::string("レベル");
+  const auto rows = list(middle, "CharaList");
   for (const auto& [name, element, level, hp, max, rare] : owned) {
-    const auto card = plate(rows, "CharaRecord", {0, 0, 840, 190});
-    creatureCard(card, "Card", {-315, 0, 180, 160}, fmt::format("AA/{}", name), element);
-    text(card, "Name", {-30, 56, 360, 50}, name, Type::Heading);
-    text(card, "Level", {230, 56, 160, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
-    meter(card, "Hp", {-5, -2, 410, 70}, Gauge::Hp, hp, max);
-    look::element(card, "Element", {-130, -62}, element);
-    stars(card, "Stars", {40, -62}, rare);
-    button(card, "YousuButton", {310, -35, 190, 96}, "ようす", Skin::Primary);
+    const auto card = plate(rows, "CharaRecord", {0, 0, 860, 190});
+    creatureCard(card, "Card", {-325, 0, 176, 160}, fmt::format("AA/{}", name), element);
+    text(card, "Name", {-55, 56, 320, 50}, name, Type::Heading);
+    text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
+    meter(card, "Hp", {-15, -2, 400, 70}, Gauge::Hp, hp, max);
+    look::element(card, "Element", {-160, -60}, element);
+    stars(card, "Stars", {100, -60}, rare);
+    button(card, "YousuButton", {305, 0, 200, 110}, "ようす", Skin::Primary);
   }
-  pager(anchored(page, "Foot", 0, Anchor::loose, 0, 60), {0, 0});
+  pager(foot, {});
 }
 
 void longPage(On page) {
-  const auto sample = [](int i) { return samples[i % std::size(samples)]; };
-  const auto rows = longList(
-      anchored(page, "ListArea", 10, 20, 10, 140), "LongList", {},
-      [=](const Ref<GameObject>& content) -> Ref<GameObject> {
-        return row(content, "Cell", {"Icon/star", "-", "-", "-", "-"})->object();
-      },
-      [=](GameObject& cell, int i) {
-        auto content = contentOf(sample(i));
-        content.title = fmt::format("{}. {}", i + 1, content.title);
-        fillRow(cell, content);
-      });
+  const auto [middle, foot] = strips(page, {0, 110});
+  const auto make = [](const Ref<GameObject>& content) -> Ref<GameObject> {
+    return row(content, "Cell", {"Icon/star", "-", "-", "-", "-"})->object();
+  };
+  const auto fill = [](GameObject& cell, int i) {
+    auto content = contentOf(samples[size_t(i) % std::size(samples)]);
+    content.title = fmt::format("{}. {}", i + 1, content.title);
+    fillRow(cell, content);
+  };
+  const auto rows = longList(middle, "LongList", {}, make, fill);
   rows->show(10000);
-  const auto foot = anchored(page, "Foot", 0, Anchor::loose, 0, 60);
-  button(foot, "ToTop", {-210, 0, 400, 100}, "1番へ")->listen([rows] { rows->scrollTo(0); });
-  button(foot, "ToEnd", {210, 0, 400, 100}, "10000番へ")->listen([rows] { rows->scrollTo(9999); });
+  button(foot, "ToTop", {-220, 0, 420, 110}, "1番へ")->listen([rows] { rows->scrollTo(0); });
+  button(foot, "ToEnd", {220, 0, 420, 110}, "10000番へ")->listen([rows] { rows->scrollTo(9999); });
 }
 
 // Fields
@@ -161,7 +159,7 @@ void settingPage(On page) {
 
 void writingPage(On page) {
   const auto box = window(page, "Writing", {0, 100, 840, 1040}, "書く・選ぶ");
-  text(box, "NameLabel", {-250, 400, 240, 50}, "なまえ", Type::Heading);
+  text(box, "NameLabel", {-250, 410, 240, 50}, "なまえ", Type::Heading);
   input(box, "NameField", {0, 330, 740, 100}, "10文字まで", 10);
   search(box, "SearchField", {0, 210, 740, 100}, "タビロンをさがす");
   input(box, "PasswordField", {0, 90, 740, 100}, "パスワード", 16, InputField::Kind::Password);
@@ -175,8 +173,8 @@ void writingPage(On page) {
 // A creature
 
 void statusPage(On page) {
-  creatureCard(page, "CharaWindow", {0, top - 250, 840, 460}, "AA/タビー", 3);
-  const auto box = window(page, "StatusWindow", {0, -170, 840, 620}, "タビー のようす");
+  creatureCard(page, "CharaWindow", {0, 400, 840, 460}, "AA/タビー", 3);
+  const auto box = window(page, "StatusWindow", {0, -190, 840, 620}, "タビー のようす");
   const auto hp = meter(box, "Hp", {-200, 200, 350, 80}, Gauge::Hp, 54, 54);
   meter(box, "Pp", {200, 200, 350, 80}, Gauge::Pp, 12, 30);
   meter(box, "Exp", {0, 110, 750, 80}, Gauge::Exp, 310, 420);
@@ -267,6 +265,8 @@ constexpr Page pages[] = {{"文字", "menu", typePage},       {"ボタン", "men
 class Gallery : public Component {
 public:
   Screen screen;
+  Ref<GameObject> bar;
+  static constexpr int firstPages[] = {0, 2, 5, 7, 8};
 
   void show(int page) {
     page_ = (page + int(std::size(pages))) % int(std::size(pages));
@@ -275,6 +275,7 @@ public:
     screen.canvas->child("Scenery")->get<Image>()->sprite =
         sprites::get(std::string("Scenery/") + pages[page_].scenery);
     pages[page_].build(screen.body);
+    chooseInBar(bar, int(std::upper_bound(std::begin(firstPages), std::end(firstPages), page_) - firstPages) - 1);
   }
   void turn(int by) { show(page_ + by); }
 
@@ -290,16 +291,15 @@ const DefineScene scene("Gallery", [] {
   iconButton(header, "PrevPage", {-380, -8}, "arrow-left", Skin::Quiet)->listen([gallery] { gallery->turn(-1); });
   iconButton(header, "NextPage", {380, -8}, "arrow-right", Skin::Quiet)->listen([gallery] { gallery->turn(1); });
 
-  constexpr int firstPages[] = {0, 2, 5, 7, 8};
-  const auto bar = bottomBar(screen.board, "BottomBar",
-                             {{"Parts", "star", "部品"},
-                              {"Lists", "bag", "一覧"},
-                              {"Fields", "pencil", "入力"},
-                              {"Status", "heart", "ようす"},
-                              {"Windows", "speech", "窓"}});
+  gallery->bar = bottomBar(screen.board, "BottomBar",
+                           {{"Parts", "star", "部品"},
+                            {"Lists", "bag", "一覧"},
+                            {"Fields", "pencil", "入力"},
+                            {"Status", "heart", "ようす"},
+                            {"Windows", "speech", "窓"}});
   size_t next = 0;
-  for (const auto& button : bar->getAllBelow<Button>())
-    button->listen([gallery, page = firstPages[next++]] { gallery->show(page); });
+  for (const auto& button : gallery->bar->getAllBelow<Button>())
+    button->listen([gallery, page = Gallery::firstPages[next++]] { gallery->show(page); });
   gallery->show(0);
 });
 

@@ -77,11 +77,16 @@ private:
   void until(Words& words) {
     const std::string kind = words.text("scene, object, gone or text"), what = words.text("a name");
     const int frames = words.count("N", Kit::patience);
-    if (kind == "scene") kit().untilScene(what, frames);
-    else if (kind == "object") kit().untilObject(what, frames);
-    else if (kind == "gone") kit().untilGone(what, frames);
-    else if (kind == "text") kit().untilText(what, frames);
-    else throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
+    if (kind == "scene")
+      kit().untilScene(what, frames);
+    else if (kind == "object")
+      kit().untilObject(what, frames);
+    else if (kind == "gone")
+      kit().untilGone(what, frames);
+    else if (kind == "text")
+      kit().untilText(what, frames);
+    else
+      throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
   }
 
   static const std::map<std::string, Command>& commands() {

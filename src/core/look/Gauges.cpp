@@ -26,7 +26,7 @@ public:
     const auto slider = object().getUpwards<Slider>();
     if (!slider) return;
     const float now = slider->part(), seconds = Time::realDelta();
-    if (shown_ < 0) shown_ = trail_ = now;
+    if (shown_ < 0 || slider->interactable) shown_ = trail_ = now;
     shown_ += (now - shown_) * (1 - std::exp(-14 * seconds));
     if (std::abs(now - shown_) < 0.002f) shown_ = now;
     // The trail waits until the blow is over.
@@ -76,6 +76,34 @@ private:
   float shown_ = -1, trail_ = -1, rest_ = 0;
 };
 
+/// The place where a creature of an element lives, cut out around the horizon, and its shadow on the ground.
+class Habitat : public Drawable {
+public:
+  int element = 0;
+
+  void draw(Painter& painter) override {
+    static constexpr const char* views[] = {"meadow", "volcano", "sea",   "forest", "sky",   "snow", "tower",
+                                            "desert", "meadow",  "night", "ruins",  "space", "cave"};
+    constexpr float horizon = 178;  // rows of the picture above the ground
+    const Sprite view = sprites::get(std::string("Scenery/") + views[size_t(element) % std::size(views)]);
+    const PixelGrid grid(painter, object());
+    const Vec2 size = object().size();
+    const float unit = grid.whole(std::max(pixel, size.x / view.pixels().x + 0.3f));
+    const Vec2 own = view.pixels() * unit;
+    const float top = -size.y * 0.12f + horizon * unit;
+    const Rect area{-own.x / 2, top - own.y, own.x / 2, top}, snapped = grid.snap(area);
+    painter.sprite(view, area + Vec2{snapped.left - area.left, snapped.top - area.top});
+    painter.fill(Rect::around({}, size), palette::night.withAlpha(0.18f));
+    // The shadow of whoever stands here.
+    const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.41f;
+    for (const float row : {-1.0f, 0.0f, 1.0f}) {
+      const float half = width * (row == 0 ? 0.5f : 0.42f), y = foot + row * 2 * unit;
+      painter.fill(grid.snap({-half, y - unit, half, y + unit}), palette::ink.withAlpha(0.3f));
+    }
+  }
+  static void describe(Description& d) { d.field("element", &Habitat::element); }
+};
+
 Ref<GameObject> sign(On on, const std::string& name, Vec2 at, const std::string& icon, const std::string& words,
                      Color color) {
   const float width = 80 + 30 * float(text::length(words));
@@ -92,8 +120,14 @@ Ref<Slider> bar(On on, const std::string& name, Area area, Gauge kind, float val
   const auto slider = group(on, name, area)->add<Slider>();
   slider->interactable = false;
   slider->setValue(value);
-  anchored(slider, "Bar", 0, 0, 0, 0)->add<BarImage>()->kind = kind;
+  groove(slider, {0, 0, area.width, area.height}, kind);
   return slider;
+}
+
+Ref<Image> groove(On on, Area area, Gauge kind) {
+  const auto image = group(on, "Bar", area)->add<BarImage>();
+  image->kind = kind;
+  return image;
 }
 
 void Meter::show(int64_t value, int64_t max) {
@@ -167,13 +201,15 @@ Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& pic
 }
 
 Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture, int element) {
-  const auto card = plate(on, name, area, Skin::Window);
-  const auto inside = anchored(card, "Ground", 13, 13, 13, 13);
-  inside->add<ClipsDrawing>();
-  (void)element;
-  const auto place = group(card, "CharaImage", {0, 0, area.width - 50, area.height - 60});
-  if (!picture.empty()) look::picture(place, "Image", {0, 0, area.width - 50, area.height - 60}, picture);
-  return card->object();
+  const auto card = group(on, name, area);
+  const float edge = 2 * pixel;
+  const auto ground = anchored(card, "Ground", edge, edge, edge, edge);
+  ground->add<ClipsDrawing>();
+  group(ground, "Habitat", {0, 0, area.width, area.height})->add<Habitat>()->element = element;
+  const auto place = group(card, "CharaImage", {0, -area.height * 0.02f, area.width * 0.86f, area.height * 0.84f});
+  if (!picture.empty()) look::picture(place, "Image", {0, 0, place->size().x, place->size().y}, picture);
+  plate(card, "Frame", {0, 0, area.width, area.height}, Skin::Frame);
+  return card;
 }
 
 }  // namespace look

@@ -12,6 +12,9 @@ enum class Gauge { Hp, Pp, Exp };
 /// image that scripts colour; white lets the bar choose, by how much is left.
 Ref<Slider> bar(On on, const std::string& name, Area area, Gauge kind, float value = 1);
 
+/// The bar alone, for any slider above it in the tree.
+Ref<Image> groove(On on, Area area, Gauge kind = Gauge::Exp);
+
 /// A bar with its name and numbers: "HP 32 / 45".
 class Meter : public Component {
 public:

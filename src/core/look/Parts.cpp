@@ -20,6 +20,20 @@ Ref<GameObject> anchored(On on, const std::string& name, float left, float top, 
   return object;
 }
 
+Ref<GameObject> strip(On on, std::span<const float> heights, size_t index) {
+  constexpr float gap = 20;
+  const size_t rest = size_t(std::find(heights.begin(), heights.end(), 0) - heights.begin());
+  float above = 0, below = 0;
+  for (size_t i = 0; i < index; i++) above += heights[i] + gap;
+  for (size_t i = index + 1; i < heights.size(); i++) below += heights[i] + gap;
+  const auto object = anchored(on, fmt::format("Strip{}", index + 1), 0, index <= rest ? above : Anchor::loose, 0,
+                               index >= rest ? below : Anchor::loose);
+  if (index == rest) return object;
+  object->setSize({object->size().x, heights[index]});
+  object->get<Anchor>()->arrange();
+  return object;
+}
+
 Ref<GameObject> column(On on, const std::string& name, Area area, float spacing) {
   const auto object = group(on, name, area);
   object->add<Stack>()->spacing = spacing;
@@ -125,8 +139,8 @@ Ref<Plate> window(On on, const std::string& name, Area area, const std::string& 
   const auto window = plate(on, name, area, Skin::Window);
   if (title.empty()) return window;
   const float width = std::min(area.width - 80, 80 + 44 * float(text::length(title)));
-  const auto sign = plate(window, "TitlePlate", {0, area.height / 2 - 4, width, 76}, Skin::Normal);
-  text(sign, "TitleText", {0, 4, width - 40, 60}, title, Type::Heading, Align::Center);
+  const auto sign = plate(window, "TitlePlate", {0, area.height / 2 - 6, width, 76}, Skin::Sign);
+  text(sign, "TitleText", {0, 0, width - 40, 60}, title, Type::Heading, Align::Center)->color = palette::butter;
   return window;
 }
 

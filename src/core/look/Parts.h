@@ -32,6 +32,12 @@ public:
 Ref<GameObject> group(On on, const std::string& name, Area area);
 /// Keeps its edges at a distance from those of what it is on, also on higher screens. `Anchor::loose` lets one go.
 Ref<GameObject> anchored(On on, const std::string& name, float left, float top, float right, float bottom);
+/// Divides what they are on into strips from the top down, 20 units apart. They have these heights; the one that is 0
+/// takes the rest, which is more on higher screens.
+///
+///   const auto [head, middle, foot] = look::strips(screen.body, {100, 0, 110});
+template <size_t N>
+std::array<Ref<GameObject>, N> strips(On on, const float (&heights)[N]);
 /// A group whose children stand one below the other, or side by side; only their sizes count.
 Ref<GameObject> column(On on, const std::string& name, Area area, float spacing = 20);
 Ref<GameObject> line(On on, const std::string& name, Area area, float spacing = 20);
@@ -60,8 +66,17 @@ Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon
 
 /// The ground of other parts.
 Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin = Skin::Card);
-/// A window, with its title in the frame.
+/// A window, with its title in the upper edge of the frame.
 Ref<Plate> window(On on, const std::string& name, Area area, const std::string& title = "");
+
+Ref<GameObject> strip(On on, std::span<const float> heights, size_t index);
+
+template <size_t N>
+std::array<Ref<GameObject>, N> strips(On on, const float (&heights)[N]) {
+  std::array<Ref<GameObject>, N> all;
+  for (size_t i = 0; i < N; i++) all[i] = strip(on, heights, i);
+  return all;
+}
 
 /// Makes a text smaller while it doesn't fit its object.
 class Shrinks : public Component {

@@ -32,25 +32,40 @@ float PixelGrid::whole(float units) const { return std::max(std::round(units * p
 
 // Frames
 
+namespace {
+
+void glow(Painter& painter, const Rect& area, float unit) {
+  using namespace palette;
+  static const Tones tones{ink, butter, gold, ink, ink, ink, ink, ink};
+  const float breath = 0.6f + 0.4f * float(std::sin(Time::realNow() * 3.5));
+  painter.sprite(frame("glow", tones).sprite, area.inset(-unit), {{1, 1, 1, breath}, Fill::Sliced, false, false, unit});
+}
+
+}  // namespace
+
+const Frame& Plate::frameFor(const char* shape, const Tones& tones) {
+  if (drawn_.shape != shape || drawn_.tones != tones) drawn_ = {shape, tones, look::frame(shape, tones)};
+  return drawn_.frame;
+}
+
 void Plate::draw(Painter& painter) {
   if (sprite) return Image::draw(painter);
   const auto button = get<Button>();
   const auto state = button ? button->state() : Button::State::Normal;
-  const bool isDown = state == Button::State::Pressed;
+  const bool isDown = state == Button::State::Pressed, isWhite = color.withAlpha(1) == Color();
   if (state == Button::State::Disabled) painter.tint({0.55f, 0.55f, 0.62f, 1});
   if (flash_ > 0) painter.tint({1 + flash_, 1 + flash_, 1 + flash_, 1});
 
   const PixelGrid grid(painter, object());
-  const float unit = grid.whole(pixel);
+  const float unit = grid.whole(pixel), alpha = color.a;
   const Rect area = grid.snap(Rect::around({}, object().size()));
-  const bool isPlain = color.r == 1 && color.g == 1 && color.b == 1;
-  const Tones used = isPlain ? tones(isChosen && button ? Skin::Chosen : skin) : tinted(color);
-  const std::string drawing = isRound ? (isDown ? "round-down" : "round") : shape(skin, isDown);
-  const Frame frame = look::frame(drawing, used);
-  const float alpha = color.a;
+  if (isChosen && !button) glow(painter, area, unit);
+  const char* shape = isRound ? (isDown ? "round-down" : "round") : look::shape(skin, isDown);
+  const Tones& used = isWhite ? tones(isChosen && button ? Skin::Chosen : skin) : tinted(color);
+  const Frame& frame = frameFor(shape, used);
   painter.gradient({area.left + frame.left * unit, area.bottom + frame.bottom * unit, area.right - frame.right * unit,
                     area.top - frame.top * unit},
-                   used.top.withAlpha(alpha), used.bottom.withAlpha(alpha));
+                   used.top.withAlpha(used.top.a * alpha), used.bottom.withAlpha(used.bottom.a * alpha));
   painter.sprite(frame.sprite, area, {{1, 1, 1, alpha}, Fill::Sliced, false, false, unit});
 }
 

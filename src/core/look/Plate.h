@@ -15,15 +15,22 @@ class Plate : public engine::Image {
 public:
   Skin skin = Skin::Window;
   bool isRound = false;
-  /// Glows gently, in gold.
+  /// Has the colour of what is chosen, or where it is no button, a soft glow around it.
   bool isChosen = false;
+  /// A tap makes no sound of its own. Otherwise it does where the listeners made none.
+  bool isSilent = false;
 
   void draw(engine::Painter& painter) override;
   void late() override;
   static void describe(engine::Description& d);
 
 private:
-  void ground(engine::Painter& painter, const engine::Rect& area, const Frame& frame, const Tones& tones, float unit);
+  const Frame& frameFor(const char* shape, const Tones& tones);
+  struct {
+    const char* shape = nullptr;
+    Tones tones;
+    Frame frame;
+  } drawn_;
   float sunk_ = 0;
   float flash_ = 0;
 };

@@ -1,5 +1,6 @@
 #include "core/look/Popups.h"
 
+#include "core/look/Gauges.h"
 #include "core/look/Motion.h"
 #include "core/look/Widgets.h"
 #include "engine/Text.h"
@@ -9,22 +10,29 @@
 namespace look {
 namespace {
 
-/// When its window goes, a shadow of it shrinks away.
+/// What is left of a closed window for a moment.
+class Shadow : public Component {
+public:
+  void frame() override {
+    left_ -= Time::realDelta() / 0.12f;
+    get<Plate>()->color.a = std::max(left_, 0.0f);
+    object().setScale({0.9f + 0.1f * left_, 0.9f + 0.1f * left_, 1});
+    if (left_ <= 0) object().destroy();
+  }
+
+private:
+  float left_ = 1;
+};
+
 class LeavesShadow : public Component {
 public:
   void destroyed() override {
     const GameObject* root = object().parent();
     GameObject* board = root && root->isDying() ? root->parent() : nullptr;
     if (!board || board->isDying() || !board->isActiveInTree()) return;
-    const auto shadow = plate(*board, "PopupShadow", {}, Skin::Window);
-    shadow->object().setSize(object().size());
+    const auto shadow = plate(*board, "PopupShadow", {0, 0, object().size().x, object().size().y}, Skin::Window);
     shadow->object().setWorldPosition(object().worldPosition());
-    eachFrame(*shadow, [shadow, left = 1.0f]() mutable {
-      left -= Time::realDelta() / 0.12f;
-      shadow->color.a = std::max(left, 0.0f);
-      shadow->object().setScale({0.9f + 0.1f * left, 0.9f + 0.1f * left, 1});
-      if (left <= 0) shadow->object().destroy();
-    });
+    shadow->object().add<Shadow>();
   }
 };
 
@@ -169,18 +177,22 @@ void placeName(const std::string& name) {
 // Speech
 
 Ref<MessageWindow> messageWindow(On on, const std::string& name) {
-  const auto root = anchored(on, name, 20, Anchor::loose, 20, 20);
-  root->setSize({root->size().x, 300});
+  constexpr float height = 300;
+  const auto root = anchored(on, name, 0, Anchor::loose, 0, 0);
+  root->setSize({root->size().x, height + 40});
   root->get<Anchor>()->arrange();
+  const float half = root->size().x / 2;
   const auto window = root->add<MessageWindow>();
-  const auto frame = plate(root, "Frame", {0, 0, root->size().x, 300}, Skin::Window);
-  const auto face = plate(frame, "FacePlate", {-330, 0, 150, 150}, Skin::Field);
-  window->face = picture(face, "Face", {0, 0, 110, 110}, "");
-  const auto sign = plate(frame, "NamePlate", {-250, 150, 300, 70}, Skin::Normal);
-  window->speaker = text(sign, "Name", {0, 3, 260, 60}, "", Type::Heading, Align::Center);
-  window->words = text(frame, "Words", {90, -4, 620, 220}, "");
+  const auto frame = plate(root, "Frame", {0, -20, half * 2, height}, Skin::Window);
+  const auto face = creatureCard(frame, "FaceCard", {-half + 120, -10, 180, 180});
+  window->face = picture(face->child("CharaImage"), "Face", {0, 0, 110, 110}, "");
+  const auto sign = plate(frame, "NamePlate", {-half + 200, height / 2 - 6, 320, 76}, Skin::Sign);
+  window->speaker = text(sign, "Name", {0, 0, 270, 60}, "", Type::Heading, Align::Center);
+  window->speaker->color = palette::butter;
+  window->words = text(frame, "Words", {0, -16, 600, 200}, "");
   window->words->rise = Rise::Top;
-  window->nextSign = icon(frame, "NextSign", {380, -100}, "arrow-down")->object();
+  window->words->lineSpacing = 1.1f;
+  window->nextSign = icon(frame, "NextSign", {half - 54, -height / 2 + 50}, "next")->object();
   window->nextSign->add<Bobs>();
   return window;
 }
@@ -192,10 +204,10 @@ void MessageWindow::say(const std::string& text, const std::string& name, const 
   speaker->text = name;
   speaker->object().parent()->setActive(!name.empty());
   face->sprite = picture.empty() ? Sprite() : sprites::get(picture, index);
-  face->object().parent()->setActive(!picture.empty());
-  const float left = picture.empty() ? -390 : -230;
-  words->object().setPosition({(left + 390) / 2, -4});
-  words->object().setSize({390 - left, 220});
+  object().child("Frame/FaceCard")->setActive(!picture.empty());
+  const float half = object().size().x / 2, left = -half + (picture.empty() ? 50 : 230), right = half - 40;
+  words->object().setPosition({(left + right) / 2, -16});
+  words->object().setSize({right - left, 200});
   nextSign->setActive(false);
 }
 

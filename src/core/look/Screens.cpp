@@ -71,14 +71,18 @@ Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarI
   for (size_t i = 0; i < items.size(); i++) {
     const float x = (float(i) + 0.5f) * width - (canvas::width - 20) / 2;
     const auto plate = look::plate(ground, items[i].name, {x, 0, width - 8, 126}, Skin::Quiet);
-    plate->isChosen = int(i) == chosen;
     plate->object().add<Button>();
     icon(plate, "Icon", {0, 22}, items[i].icon);
-    text(plate, "Text", {0, -34, width - 20, 40}, items[i].words, Type::Small, Align::Center)->size = 26;
+    text(plate, "Text", {0, -34, width - 20, 40}, items[i].words, Type::Heading, Align::Center)->size = 26;
   }
-  const auto slides = bar->add<Slides>();
-  slides->from = {0, -200};
+  chooseInBar(bar, chosen);
+  bar->add<Slides>()->from = {0, -200};
   return bar;
+}
+
+void chooseInBar(const Ref<GameObject>& bar, int chosen) {
+  int i = 0;
+  for (const auto& item : bar->child("Ground")->children()) item->get<Plate>()->isChosen = i++ == chosen;
 }
 
 // Fades

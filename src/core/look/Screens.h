@@ -27,6 +27,7 @@ struct BarItem {
 };
 /// The bar at the bottom, which slides in; `chosen` is where one is.
 Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);
+void chooseInBar(const Ref<GameObject>& bar, int chosen);
 
 /// Covers the canvas in a few steps, as the old machines did, and then calls back; uncovers it.
 void fadeOut(std::function<void()> then = {}, float seconds = 0.4f);

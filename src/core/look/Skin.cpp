@@ -76,6 +76,7 @@ Frame frame(const std::string& shape, const Tones& t) {
 
 const Tones& tones(Skin skin) {
   using namespace palette;
+  constexpr Color clear{0, 0, 0, 0};
   static const std::map<Skin, Tones> all = {
       // line, edge, shade, side, gap, inner, top, bottom
       {Skin::Window, {ink, cloud, mist, dusk, ink, slate, mix(dusk, night, 0.45f), mix(night, ink, 0.35f)}},
@@ -87,6 +88,8 @@ const Tones& tones(Skin skin) {
       {Skin::Quiet, button(mix(dusk, night, 0.25f))},
       {Skin::Danger, button(mix(coral, blood, 0.35f))},
       {Skin::Chosen, button(mix(gold, amber, 0.3f))},
+      {Skin::Sign, {ink, cloud, mist, dusk, ink, slate, night, ink}},
+      {Skin::Frame, {ink, cloud, mist, dusk, ink, slate, clear, clear}},
       {Skin::Badge, {ink, peach, blood, ink, blood, blood, coral, mix(coral, blood, 0.5f)}},
       {Skin::Plain, {ink, ink, ink, ink, ink, ink, ink, ink}},
   };

@@ -17,6 +17,8 @@ enum class Skin {
   Quiet,      // back and close,
   Danger,     // what can't be undone,
   Chosen,     // and the one that is chosen
+  Sign,       // a title in the frame of a window
+  Frame,      // only the edge, around a picture
   Badge,
   Plain,  // a dark band without a frame
 };

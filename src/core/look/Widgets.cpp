@@ -1,5 +1,7 @@
 #include "core/look/Widgets.h"
 
+#include "core/look/Gauges.h"
+
 #include <cmath>
 
 #include "engine/Time.h"
@@ -122,23 +124,23 @@ Ref<Button> row(On on, const std::string& name, const RowContent& content, float
   const float width = on.object->size().x, half = width / 2;
   const auto plate = look::plate(on, name, {0, 0, width, height}, Skin::Card);
   const auto button = plate->object().add<Button>();
-  const float side = std::min(height - 30, 16 * pixel * 2);
-  float left = -half + 24, right = half - 24;
+  float left = -half + 24, right = half - 28;
   if (!content.picture.empty()) {
+    const float side = std::min(height - 30, 100.0f);
     picture(plate, "Image", {left + side / 2, 0, side, side}, content.picture);
     left += side + 20;
   }
   if (!content.value.empty()) {
-    text(plate, "Value", {right - 90, 0, 180, 60}, content.value, Type::Number, Align::Right)->size = 34;
-    right -= 200;
+    text(plate, "Value", {right - 80, 0, 160, 60}, content.value, Type::Number, Align::Right)->size = 34;
+    right -= 170;
   }
   const bool hasLine = !content.line.empty();
   const float middle = (left + right) / 2, room = right - left;
-  text(plate, "Title", {middle, hasLine ? 24.0f : 0.0f, room, 50}, content.title, Type::Heading)->size = 34;
-  if (hasLine) text(plate, "Line", {middle, -24, room, 44}, content.line, Type::Small);
+  text(plate, "Title", {middle, hasLine ? 30.0f : 0.0f, room, 46}, content.title, Type::Heading)->size = 34;
+  if (hasLine) text(plate, "Line", {middle, -26, room, 62}, content.line, Type::Small);
   if (!content.badge.empty()) {
-    const auto badge = look::plate(plate, "Badge", {half - 60, height / 2 - 4, 100, 44}, Skin::Badge);
-    text(badge, "Text", {0, 2, 90, 40}, content.badge, Type::Small, Align::Center)->color = palette::white;
+    const auto badge = look::plate(plate, "Badge", {half - 70, height / 2 - 10, 110, 44}, Skin::Badge);
+    text(badge, "Text", {0, 0, 96, 40}, content.badge, Type::Small, Align::Center)->color = palette::white;
   }
   return button;
 }
@@ -198,12 +200,10 @@ Ref<Slider> slider(On on, const std::string& name, Area area, const std::string&
   const auto number = text(root, "Value", {half - 60, 0, 120, area.height}, "", Type::Number, Align::Right);
   const float left = -half + area.width * 0.32f, right = half - 140;
   const auto track = group(root, "Track", {(left + right) / 2, 0, right - left, area.height});
-  plate(track, "Groove", {0, 0, right - left + 20, 40}, Skin::Field);
   const auto slider = track->add<Slider>();
   slider->from = from, slider->to = to, slider->isWhole = true;
-  slider->fill = plate(track, "Fill", {0, 0, 0, 26}, Skin::Primary)->object();
-  const auto knob = plate(track, "Knob", {0, 0, 60, 80}, Skin::Normal);
-  slider->knob = knob->object();
+  groove(slider, {0, 0, right - left, 30});
+  slider->knob = plate(track, "Knob", {0, 0, 64, 84}, Skin::Normal)->object();
   const auto show = [number](float v) { number->text = std::to_string(int(std::lround(v))); };
   slider->onChanged.listen(number, show);
   slider->setValue(value);
@@ -227,8 +227,8 @@ Ref<Dropdown> dropdown(On on, const std::string& name, Area area, const std::vec
   stack->stretches = true;
   view->viewport = port, view->content = content;
   const auto item = plate(content, "Item", {0, 0, area.width - 32, 96}, Skin::Quiet);
-  item->object().add<Toggle>();
-  text(item, "Text", {0, pixel, area.width - 90, 80}, "");
+  item->object().add<Toggle>()->mark = icon(item, "Mark", {area.width / 2 - 60, pixel}, "check")->object();
+  text(item, "Text", {-30, pixel, area.width - 140, 80}, "");
   frame->object().setActive(false);
 
   dropdown->list = frame->object();

@@ -56,6 +56,7 @@ void Dropdown::fill(GameObject& list) {
   item->setActive(false);
   for (size_t i = 0; i < options_.size(); i++) {
     const auto row = item->copy(item->parent());
+    row->setName(options_[i]);
     row->setActive(true);
     if (const auto text = row->getBelow<Text>()) text->text = options_[i];
     const auto button = row->get<Button>();

@@ -95,7 +95,7 @@ void move(Hold& hold) {
 /// Clicks the topmost of the buttons that take the back key, where nothing covers it.
 void goBack() {
   for (const auto& button : World::all<Button>()) {
-    if (!button->takesBackKey || !button->isRunning() || !button->interactable) continue;
+    if (!button->takesBackKey || !button->isEnabled() || !button->interactable) continue;
     if (Pointers::targetAt(button->object().worldPosition().xy()).get() != button.get()) continue;
     button->click();
     return;
