@@ -3,6 +3,7 @@
 #include <iomanip>
 #include <iostream>
 
+#include "drive/Duel.h"
 #include "drive/Kit.h"
 #include "engine/Numbers.h"
 #include "engine/Text.h"
@@ -151,6 +152,7 @@ private:
         {"text", [](Script& s, Words& w) { s.out_ << s.kit().text(w.text("a name")) << std::endl; }},
         {"tree", [](Script& s, Words& w) { s.out_ << s.kit().tree(w.more() ? w.text("a name") : "") << std::flush; }},
         {"shot", [](Script& s, Words& w) { s.kit().shot(w.text("a file")); }},
+        {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
         {"status", [](Script& s, Words&) { s.out_ << s.kit().status() << std::endl; }},
     };
     return all;

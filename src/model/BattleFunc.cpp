@@ -57,6 +57,16 @@ bool BattleFunc::checkSenkou(CharaBase& me, CharaBase& target, SkillBase* meSkil
   return !CommonStatus::onlineFlg || !modelDoors.firstOfEqual || modelDoors.firstOfEqual();
 }
 
+bool BattleFunc::checkIrekae(CharaBase& active, CharaBase& enemy, const CharaBase& candidate) {
+  const bool ignores = candidate.passiveSkill->myIrekaeIgnore;
+  if (PassiveSkillBase::passiveCheck(active, enemy)) {
+    if (active.passiveSkill->nigeashi) return true;
+    if (active.passiveSkill->myIrekaeBlock(active, enemy) && !ignores) return false;
+  }
+  if (!PassiveSkillBase::passiveCheck(enemy, active)) return true;
+  return !enemy.passiveSkill->targetIrekaeBlock(enemy, active) || ignores;
+}
+
 bool BattleFunc::checkKyusyu(CharaBase& me, CharaBase& target, SkillBase& skill, int64_t& damage) {
   return target.passiveSkill->hiKyusyuCustom(target, me, skill, damage);
 }

@@ -12,6 +12,8 @@ namespace BattleFunc {
 void battleInit();
 /// True when `me`, the player's creature, acts first. A side that has chosen no move has none here.
 bool checkSenkou(CharaBase& me, CharaBase& target, SkillBase* meSkill, SkillBase* targetSkill);
+/// May `active` leave for `candidate`? Replacing a fallen creature is always allowed and not asked.
+bool checkIrekae(CharaBase& active, CharaBase& enemy, const CharaBase& candidate);
 /// May `me` take HP from `target`? The target's ability may change the damage.
 bool checkKyusyu(CharaBase& me, CharaBase& target, SkillBase& skill, int64_t& damage);
 
