@@ -1,6 +1,7 @@
 #include "model/Doors.h"
 
 #include "core/CommonStatus.h"
+#include "engine/Numbers.h"
 #include "model/CharaBase.h"
 
 namespace battle {
@@ -27,9 +28,9 @@ SkillBase& noSkill() {
 
 namespace screen {
 
-void message(const std::string& text, std::function<void()> closed) {
+void message(const std::string& text, std::function<void()> closed, const std::string& button) {
   if (modelDoors.message)
-    modelDoors.message(text, std::move(closed));
+    modelDoors.message(text, button, std::move(closed));
   else if (closed)
     closed();
 }

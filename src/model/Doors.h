@@ -4,7 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/Numbers.h"
+#include "engine/device/Clock.h"
+#include "engine/net/BackendRecord.h"
+#include "engine/net/Http.h"
 #include "model/Name.h"
 
 class CharaBase;
@@ -54,14 +56,30 @@ struct ModelDoors {
   /// In a versus battle with equal speeds: does this device's player act first? Both devices must agree.
   std::function<bool()> firstOfEqual;
 
+  /// The server's time.
+  std::function<engine::DateTime()> now = engine::Clock::now;
+
   // On the screens
-  /// A closable message; `closed` may be empty.
-  std::function<void(const std::string& message, std::function<void()> closed)> message;
+  /// A closable message. Without a caption the button keeps its own; `closed` may be empty.
+  std::function<void(const std::string& message, const std::string& button, std::function<void()> closed)> message;
   std::function<void(const std::string& message, std::function<void()> yes)> question;
   std::function<void(const std::string& message)> dbError;
   std::function<void(Name className)> title;
   std::function<void()> refreshItemList;
   std::function<void()> startLoad, endLoad;
+
+  // The stone wallet
+  /// Adds the columns of the player's row that others look after.
+  std::function<void(engine::BackendRecord&)> fillUserData;
+  /// Sends the player's record with that count of stones to the web service, until it has it.
+  std::function<void(int ishiNum, std::function<void()> sent)> reportUserData;
+  /// A form to an endpoint of the web service, with the fields that all have; `code` names its access code.
+  std::function<void(const std::string& path, const std::string& code, const engine::Form& form,
+                     std::function<void(const std::string& reply)> success, std::function<void()> failure)>
+      post;
+  std::function<void()> ishiChanged;
+  /// The draw is paid; the gacha compares the pass with `ItemBox::gachaPass`.
+  std::function<void(const std::string& pass)> gachaPaid;
 };
 inline ModelDoors modelDoors;
 
@@ -86,7 +104,7 @@ SkillBase& noSkill();
 namespace screen {
 
 /// Without a screen a message counts as read.
-void message(const std::string& text, std::function<void()> closed = {});
+void message(const std::string& text, std::function<void()> closed = {}, const std::string& button = "");
 void question(const std::string& text, std::function<void()> yes);
 inline void title(Name className) {
   if (modelDoors.title) modelDoors.title(className);

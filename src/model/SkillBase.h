@@ -143,6 +143,12 @@ public:
   int getEnhedPPMax() const;
   /// Up to that.
   void addPp(int uses) { pp = int(std::min<int64_t>(int64_t(pp) + uses, getEnhedPPMax())); }
+  /// The same where it lacks some; true when it did.
+  bool regainPp(int uses) {
+    if (pp >= getEnhedPPMax()) return false;
+    addPp(uses);
+    return true;
+  }
   /// In frames of the running rate.
   int getSkillTime() const;
   void skillMotionInit() { skillTimeCnt = 0; }
