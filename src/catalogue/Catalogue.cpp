@@ -4,6 +4,10 @@
 #include <charconv>
 #include <unordered_map>
 
+#include "catalogue/encounters/Encounters.h"
+#include "catalogue/recipes/Recipes.h"
+#include "catalogue/shop/Shop.h"
+#include "catalogue/titles/Titles.h"
 #include "engine/Log.h"
 
 namespace {
@@ -18,7 +22,7 @@ struct Family {
     const Row* row;
     Make<Row> make;
   };
-  std::vector<std::span<const Row>> listed;
+  std::vector<std::span<const Row>> listed, all;
   std::vector<std::pair<std::string_view, Make<Row>>> behaviours;
   std::unordered_map<std::string_view, Entry> index;
 
@@ -36,6 +40,7 @@ struct Family {
     size_t count = index.size();
     for (const auto& rows : listed) count += rows.size();
     index.reserve(count);
+    all.insert(all.end(), listed.begin(), listed.end());
     for (const auto& rows : std::exchange(listed, {}))
       for (const Row& row : rows)
         if (!index.try_emplace(row.className, Entry{&row, nullptr}).second)
@@ -70,10 +75,6 @@ template <class Row>
 Rows<Row>::Rows(std::span<const Row> rows) {
   Family<Row>::get().listed.push_back(rows);
 }
-template struct Rows<SkillRow>;
-template struct Rows<PassiveSkillRow>;
-template struct Rows<ItemRow>;
-template struct Rows<CharaRow>;
 
 namespace catalogue {
 
@@ -95,17 +96,36 @@ std::vector<Name> classNames() {
   return result;
 }
 
-#define FAMILY(Row)                                                                     \
-  template void addBehaviour<Row>(std::string_view, typename RecordOf<Row>::Held(*)()); \
-  template const Row* findRow<Row>(std::string_view);                                   \
-  template std::vector<Name> classNames<Row>();
+template <class Row>
+std::vector<const Row*> allRows() {
+  Family<Row>::find("");
+  std::vector<const Row*> result;
+  for (const auto& rows : Family<Row>::get().all)
+    for (const Row& row : rows) result.push_back(&row);
+  return result;
+}
+
+}  // namespace catalogue
+
+#define PLAIN_FAMILY(Row)                                        \
+  template struct Rows<Row>;                                     \
+  template const Row* catalogue::findRow<Row>(std::string_view); \
+  template std::vector<Name> catalogue::classNames<Row>();       \
+  template std::vector<const Row*> catalogue::allRows<Row>();
+#define FAMILY(Row) \
+  PLAIN_FAMILY(Row) \
+  template void catalogue::addBehaviour<Row>(std::string_view, typename RecordOf<Row>::Held(*)());
 FAMILY(SkillRow)
 FAMILY(PassiveSkillRow)
 FAMILY(ItemRow)
 FAMILY(CharaRow)
+PLAIN_FAMILY(SyougouRow)
+PLAIN_FAMILY(RecipeRow)
+PLAIN_FAMILY(ShopItemRow)
+PLAIN_FAMILY(ShopRow)
+PLAIN_FAMILY(EncountRow)
 #undef FAMILY
-
-}  // namespace catalogue
+#undef PLAIN_FAMILY
 
 std::shared_ptr<SkillBase> SkillBase::create(std::string_view className) {
   auto [move, row] = make<SkillRow>(className, "move");

@@ -76,6 +76,8 @@
 //   claimed by an ability: sensei, myIrekaeBlock, targetIrekaeBlock
 //   claimed by an item: guard (hiEffectTaseiJudgeCustomApply), recoverLimit, udewaLimit
 //
+// Titles, recipes, products and encounter tables have rows alone; their headers stand in the family's folder.
+//
 // CLASSES are for the few that need more: several operations that belong together, a state of their own, a text that
 // changes. They bear the entry's name, derive from its record, override the record's operations, and stand in the
 // family's files behaviours*.cpp. The row stays with the other rows and fills the object.
@@ -99,9 +101,11 @@ struct Rows {
 
 namespace catalogue {
 
-/// The record that a row describes.
+/// The record that a row describes; where it is none of these, the row is read as it is.
 template <class Row>
-struct RecordOf;
+struct RecordOf {
+  using Held = const Row*;
+};
 template <>
 struct RecordOf<SkillRow> {
   using Record = SkillBase;
@@ -129,6 +133,9 @@ std::vector<Name> classNames();
 /// Nothing where no entry has that name.
 template <class Row>
 const Row* findRow(std::string_view className);
+/// In the order in which their file lists them.
+template <class Row>
+std::vector<const Row*> allRows();
 
 template <class Row>
 void addBehaviour(std::string_view className, typename RecordOf<Row>::Held (*make)());

@@ -265,7 +265,9 @@ ordered_json Duel::act(const json& action) {
 void playDuel(const std::string& file, std::ostream& out) {
   std::ifstream in(file);
   if (!in) throw std::runtime_error("the file " + file + " can't be read");
-  const json description = json::parse(in);
-  Duel duel(description);
-  for (const json& action : description.value("actions", json::array())) out << duel.act(action).dump() << std::endl;
+  const json text = json::parse(in);
+  for (const json& description : text.is_array() ? text : json::array({text})) {
+    Duel duel(description);
+    for (const json& action : description.value("actions", json::array())) out << duel.act(action).dump() << std::endl;
+  }
 }

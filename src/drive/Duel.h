@@ -20,5 +20,5 @@ private:
   std::unique_ptr<State> state_;
 };
 
-/// Plays the actions of a file, one line for each.
+/// Plays the actions of a file, one line for each. A list of duels is played one after the other.
 void playDuel(const std::string& file, std::ostream& out);

@@ -9,8 +9,8 @@
 #include "engine/device/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Text.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Joystick.h"
 #include "engine/ui/Pointers.h"
@@ -68,10 +68,10 @@ Kit::Kit(Options options) {
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
   if (!options.service.empty()) Settings::set("service.address", options.service);
-  game_ = std::make_unique<Game>(
-      Game::Options{.app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
-                    .driven = true,
-                    .firstScene = options.firstScene});
+  game_ = std::make_unique<Game>(Game::Options{
+      .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
+      .driven = true,
+      .firstScene = options.firstScene});
 }
 
 Kit::~Kit() {
@@ -208,7 +208,8 @@ std::string Kit::tree(const std::string& name) const {
     lines += "\n";
     for (const auto& child : object.rawChildren()) self(*child, depth + 1, self);
   };
-  if (!name.empty()) add(*find(name, 1), 0, add);
+  if (!name.empty())
+    add(*find(name, 1), 0, add);
   else
     for (const auto& scene : Scenes::all())
       for (const auto& root : scene->roots) add(*root, 0, add);

@@ -65,6 +65,15 @@ private:
   void addStones(int count, Action endAct);
   /// Takes stones off the row, and then from here.
   void pay(int price, const std::string& errorCode, Action paid);
+  /// The same call, which does nothing once this box is gone.
+  template <class F>
+  auto alive(F call) const {
+    return [life = std::weak_ptr(life_), call](auto&&... arguments) {
+      if (!life.expired()) call(arguments...);
+    };
+  }
   int startCount() const;
   void setStones(int count);
+
+  std::shared_ptr<bool> life_ = std::make_shared<bool>(true);
 };

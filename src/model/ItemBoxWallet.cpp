@@ -66,11 +66,11 @@ void ItemBox::readRow(const std::string& errorCode, Action retry, std::function<
   BackendRecord::find(
       Owner::process(),
       {.table = "UserData", .column = "PlayerID", .value = saveDoors.playerId(), .newest = "", .limit = 1},
-      [then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); },
-      [this, errorCode, retry](const std::string& error) {
+      alive([then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); }),
+      alive([this, errorCode, retry](const std::string& error) {
         endLoad();
-        sayConnectionError(error, errorCode, retry);
-      });
+        sayConnectionError(error, errorCode, alive(retry));
+      }));
 }
 
 void ItemBox::writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then) {
@@ -84,16 +84,14 @@ void ItemBox::writeRow(Row row, int count, const std::string& errorCode, Action 
   row->set("AppVer", CommonStatus::appVer_Android);
   row->set("IshiNum", int64_t(count));
   if (modelDoors.fillUserData) modelDoors.fillUserData(*row);
-  row->save(
-      Owner::process(),
-      [this, then] {
-        endLoad();
-        then();
-      },
-      [this, errorCode, retry](const std::string& error) {
-        endLoad();
-        sayConnectionError(error, errorCode, retry);
-      });
+  row->save(Owner::process(), alive([this, then] {
+              endLoad();
+              then();
+            }),
+            alive([this, errorCode, retry](const std::string& error) {
+              endLoad();
+              sayConnectionError(error, errorCode, alive(retry));
+            }));
 }
 
 void ItemBox::loadIshiNum() {
@@ -129,7 +127,7 @@ void ItemBox::addStones(int count, Action endAct) {
   readRow("SIDFSTK-1", retry, [=, this](Row row) {
     const int whole = row ? ishiNum + count : count;
     writeRow(row, whole, row ? "SIDFSTK-2" : "SIDFSTK-3", retry, [=, this] {
-      const Action added = [=, this] {
+      const Action added = alive([=, this] {
         setStones(ishiNum + count);
         screen::message("ムーンストーンが" + std::to_string(count) + "個増えました");
         // Gifts are small.
@@ -138,7 +136,7 @@ void ItemBox::addStones(int count, Action endAct) {
         else
           SaveServerIshiData(0, count, 0);
         if (endAct) endAct();
-      };
+      });
       if (modelDoors.reportUserData)
         modelDoors.reportUserData(whole, added);
       else
@@ -153,10 +151,10 @@ void ItemBox::pay(int price, const std::string& errorCode, Action paid) {
   const Action retry = [=, this] { pay(price, errorCode, paid); };
   readRow(errorCode + "-1", retry, [=, this](Row row) {
     writeRow(row, ishiNum - price, errorCode + (row ? "-2" : "-3"), retry, [=, this] {
-      const Action reported = [=, this] {
+      const Action reported = alive([=, this] {
         paid();
         SaveServerIshiData(0, 0, price);
-      };
+      });
       if (modelDoors.reportUserData)
         modelDoors.reportUserData(ishiNum - price, reported);
       else
@@ -172,7 +170,7 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
   readRow("LINFSTI-1", retry, [=, this](Row row) {
     if (!row) {
       ishiNum = startCount();
-      return writeRow(row, ishiNum, "LINFSTI-2", retry, [=] { sayRecordError("LINFSTI-3", retry); });
+      return writeRow(row, ishiNum, "LINFSTI-2", retry, [=, this] { sayRecordError("LINFSTI-3", alive(retry)); });
     }
     ishiNum = stonesOf(*row);
     endLoad();
@@ -200,7 +198,7 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum) {
       endLoad();
       return screen::message(SHORT_OF_STONES);
     }
-    if (!row) return writeRow(row, ishiNum, "LINFG-2", retry, [=] { sayRecordError("LINFG-3", retry); });
+    if (!row) return writeRow(row, ishiNum, "LINFG-2", retry, [=, this] { sayRecordError("LINFG-3", alive(retry)); });
     endLoad();
     pay(ishiNeedNum, "SIDFG", [=, this] {
       setStones(ishiNum - ishiNeedNum);

@@ -93,7 +93,7 @@ void SaveManager::secureLoadForItemData(ItemBase& item) {
     for (const auto& part : text::split(text, ',')) {
       const auto [name, value] = splitPart(part);
       if (value.empty())
-        log::error("dataSplit[1] == null or empty!!!");
+        log::info("dataSplit[1] == null or empty!!!");
       else
         apply(item, name, value);
     }
