@@ -43,7 +43,7 @@ TTF_Font* open(uint8_t index, int pixels, int outline = 0, bool thick = false) {
     if (face.font)
       TTF_SetFontHinting(face.font, TTF_HINTING_LIGHT);
     else
-      log::error("the font {} can't be used: {}", face.file, TTF_GetError());
+      log::error("the font {} is missing or broken", face.file);
     face.pixels = pixels;
   }
   if (!face.font) return nullptr;

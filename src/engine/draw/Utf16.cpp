@@ -29,21 +29,4 @@ std::string text(std::u32string_view characters) {
   return result;
 }
 
-int length(std::string_view text) {
-  int units = 0;
-  for (const char32_t c : characters(text)) units += unitsOf(c);
-  return units;
-}
-
-std::string cut(std::string_view whole, int from, int count) {
-  std::u32string kept;
-  int unit = 0;
-  const long end = long(from) + count;
-  for (const char32_t c : characters(whole)) {
-    if (unit >= from && unit + unitsOf(c) <= end) kept.push_back(c);
-    unit += unitsOf(c);
-  }
-  return text(kept);
-}
-
 }  // namespace engine::utf16

@@ -7,7 +7,7 @@ namespace engine {
 
 const Field* fieldOf(const ComponentType& type, std::string_view name) {
   for (const Field& field : type.description().fields)
-    if (field.name == name) return &field;
+    if (field.name == name && !field.type.empty()) return &field;
   return nullptr;
 }
 

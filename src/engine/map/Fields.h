@@ -11,6 +11,7 @@ void writeFields(Component& component, const json& values, const ObjectById& fin
 /// The value as the component's field takes it. Raises an error where a text holds no JSON.
 json plainValue(const Field& field, const json& authored);
 
+/// The field that an author can set; none of that name: nothing.
 const Field* fieldOf(const ComponentType& type, std::string_view name);
 
 }  // namespace engine

@@ -25,7 +25,9 @@ SDL_AudioDeviceID openDevice(Mixer* mixer) {
   wanted.samples = 1024;
   wanted.callback = fill;
   wanted.userdata = mixer;
-  return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (!opened) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return opened;
 }
 
 }  // namespace
@@ -48,7 +50,10 @@ void open(const Options& options) {
 void close() {
   Music::stop();
   Effects::stopAll();
-  if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
+  if (device) {
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
   delete std::exchange(current, nullptr);
 }
 

@@ -21,6 +21,11 @@ protected:
       if (name == "white") return Sheet{Picture(32, 32, {255, 255, 255, 255}), {}};
       if (name == "grey") return Sheet{Picture(32, 32, {100, 100, 100, 255}), {}};
       if (name == "frames") return Sheet{Picture(8, 4, {255, 0, 0, 255}), {{0, 0, 4, 4}, {4, 0, 4, 4}}};
+      if (name == "flag") {  // red, green, blue, one pixel each
+        Sheet flag{Picture(3, 1), {}, 1, 1};
+        flag.picture.pixels = {{255, 0, 0, 255}, {0, 255, 0, 255}, {0, 0, 255, 255}};
+        return flag;
+      }
       if (name == "broken") return Sheet{Picture(4, 4), {{0, 0, 5, 5}}};
       return {};
     });
@@ -109,6 +114,33 @@ TEST_F(DrawingTest, InterfaceLiesAboveCamerasInTreeOrder) {
   top->get<Canvas>()->visible = false;
   World::step();
   EXPECT_EQ(at({-90, -40}), green);
+}
+
+TEST_F(DrawingTest, SpritesFillTheirAreaAsTold) {
+  auto canvas = GameObject::make("canvas");
+  canvas->add<Canvas>();
+  const auto flag = image(canvas, {}, {600, 60}, {});
+  flag->sprite = sprites::get("flag");
+  flag->pixelSize = 40;
+  const auto row = [&] {
+    World::step();
+    std::string colors;
+    for (float x = -290; x < 300; x += 20) {
+      const Color c = at({x, 0});
+      colors += c == red ? 'r' : c == green ? 'g' : c == blue ? 'b' : '?';
+    }
+    return colors;
+  };
+  EXPECT_EQ(row(), "rrrrrrrrrrggggggggggbbbbbbbbbb");
+  flag->flipX = true;
+  EXPECT_EQ(row(), "bbbbbbbbbbggggggggggrrrrrrrrrr");
+  flag->fill = Fill::Sliced;
+  EXPECT_EQ(row(), "bbggggggggggggggggggggggggggrr");
+  flag->fill = Fill::Tiled;
+  flag->flipX = false;
+  EXPECT_EQ(row(), "rrggbbrrggbbrrggbbrrggbbrrggbb");
+  flag->object().setSize({560, 60});
+  EXPECT_EQ(row(), "?rrggbbrrggbbrrggbbrrggbbrrgg?") << "the last one is cut";
 }
 
 TEST_F(DrawingTest, TintAndClipHoldForTheTreeBelow) {

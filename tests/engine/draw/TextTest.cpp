@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
+#include "engine/Text.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/Utf16.h"
@@ -39,12 +40,16 @@ TEST(Markup, OnlyWholeTagsCount) {
 
 TEST(Utf16, CountsUnitsAndNeverCutsACharacterInHalf) {
   const std::string text = "aあ𠮷b";
-  EXPECT_EQ(utf16::length(text), 5);
+  EXPECT_EQ(text::length(text), 5);
   const std::string starts[] = {"", "a", "aあ", "aあ", "aあ𠮷", "aあ𠮷b", "aあ𠮷b"};
-  for (int i = 0; i < 7; i++) EXPECT_EQ(utf16::cut(text, 0, i), starts[i]) << i;
-  EXPECT_EQ(utf16::cut(text, 2), "𠮷b");
-  EXPECT_EQ(utf16::cut(text, 3), "b");
-  EXPECT_EQ(utf16::length("\xff\xe3"), 2) << "broken bytes are one character each";
+  for (int i = 0; i < 7; i++) EXPECT_EQ(text::first(text, i), starts[i]) << i;
+  EXPECT_EQ(text::from(text, 2), "𠮷b");
+  EXPECT_EQ(text::from(text, 3), "b");
+  EXPECT_EQ(utf16::characters("\xff\xe3"
+                              "b")
+                .size(),
+            3u)
+      << "broken bytes are one character each";
 }
 
 /// The lines that a text makes in a box `width` characters wide.
