@@ -13,6 +13,17 @@ std::shared_ptr<CharaBase> fighter(const char* name, std::initializer_list<const
   return chara;
 }
 
+/// The first question builds the index of a family. All are ready within 5 ms of the start.
+void catalogues(benchmark::State& state) {
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(catalogue::findRow<SkillRow>("Skill00001"));
+    benchmark::DoNotOptimize(catalogue::findRow<PassiveSkillRow>("PassiveSkill00001"));
+    benchmark::DoNotOptimize(catalogue::findRow<ItemRow>("Item00050"));
+    benchmark::DoNotOptimize(catalogue::findRow<CharaRow>("Chara00001"));
+  }
+}
+BENCHMARK(catalogues)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 /// At least 1,000,000 a second.
 void moves(benchmark::State& state) {
   CommonStatus::charaBox = std::make_shared<CharaBox>(CharaBox::Empty());
