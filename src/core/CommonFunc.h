@@ -93,20 +93,15 @@ void TextWidthAndHeightAutoSet(engine::Text& text);
 Ref<RequestBase> createRequest(const std::string& url, const std::string& code = "");
 void setCommonData(RequestBase& request);
 
-// Overlays that keep the player waiting. Those without a name of their own exist once.
+// Overlays that keep the player waiting. One name is shown once.
 
-inline bool syorityuFlg = false, tusintyuFlg = false, doukityuFlg = false;
-void syorityuCreate();
-void syorityuDestory();
-void syorityuCreate(const std::string& objName);
-void syorityuDestory(const std::string& objName);
+void syorityuCreate(const std::string& objName = "Syorityu");
+void syorityuDestory(const std::string& objName = "Syorityu");
 /// In versus battles; spectators see none of them.
-void tusintyuCreate();
-void tusintyuDestory();
-void tusintyuCreate(const std::string& objName);
-void tusintyuDestory(const std::string& objName);
+void tusintyuCreate(const std::string& objName = "Tusintyu");
+void tusintyuDestory(const std::string& objName = "Tusintyu");
 inline void doukityuCreate() {}
-void doukityuDestory();
+inline void doukityuDestory() { tusintyuDestory("Doukityu"); }
 inline void startLoad() { syorityuCreate(); }
 inline void endLoad() { syorityuDestory(); }
 

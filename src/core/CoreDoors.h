@@ -22,7 +22,8 @@ struct CoreDoors {
   std::function<void(const std::string& message)> updatePopup = [](auto&) {};
 
   /// By what follows "startSE_" and "startBGM_" in the name of the call.
-  std::function<void(const std::string&name)> sound = [](auto&) {}, music = [](auto&) {};
+  std::function<void(const std::string& name)> sound = [](auto&) {};
+  std::function<void(const std::string& name)> music = [](auto&) {};
 
   /// Leaves the scene as usual and enters it again.
   Action reloadScene = [] {};

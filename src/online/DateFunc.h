@@ -38,5 +38,7 @@ public:
   void created() override;
 
 private:
+  void minutePassed();
+  void read(const std::string& reply);
   bool stac1Min = true;  // the minute job is due
 };
