@@ -11,8 +11,6 @@
 #include "online/RequestBase.h"
 #include "save/SaveManager.h"
 
-static const Register<DateFunc> registered;
-
 namespace {
 
 constexpr const char *objectName = "DateFuncScript", *overlay = "getTimeSyorityu";
