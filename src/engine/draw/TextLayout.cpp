@@ -3,6 +3,7 @@
 
 #include <regex>
 
+#include "engine/Text.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Utf16.h"
 

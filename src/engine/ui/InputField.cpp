@@ -51,11 +51,6 @@ private:
 
 namespace {
 
-/// `count` units from the unit `from` on.
-std::string part(const std::string& text, int from, int count = 1 << 30) {
-  return text::first(text::from(text, from), count);
-}
-
 int charactersIn(const std::string& text) { return int(utf16::characters(text).size()); }
 
 /// The unit beside `unit`, never in the middle of a character.
@@ -75,7 +70,7 @@ int beside(const std::string& text, int unit, int way) {
 // The text
 
 void InputField::setText(const std::string& text) {
-  const std::string kept = limit > 0 ? part(text, 0, limit) : text;
+  const std::string kept = limit > 0 ? text::first(text, limit) : text;
   change(kept, text::length(kept));
 }
 
@@ -91,11 +86,11 @@ void InputField::change(std::string text, int caret) {
 void InputField::insert(std::string text) {
   std::erase(text, '\r');
   if (kind != Kind::Lines) std::replace(text.begin(), text.end(), '\n', ' ');
-  if (limit > 0) text = part(text, 0, std::max(limit - text::length(text_), 0));
-  change(part(text_, 0, caret_) + text + part(text_, caret_), caret_ + text::length(text));
+  if (limit > 0) text = text::first(text, std::max(limit - text::length(text_), 0));
+  change(text::first(text_, caret_) + text + text::from(text_, caret_), caret_ + text::length(text));
 }
 
-void InputField::erase(int from, int to) { change(part(text_, 0, from) + part(text_, to), from); }
+void InputField::erase(int from, int to) { change(text::first(text_, from) + text::from(text_, to), from); }
 
 void InputField::moveTo(int unit) {
   caret_ = unit;
@@ -196,7 +191,7 @@ std::string InputField::shown() const {
     all.clear();
     for (int i = charactersIn(text_); i > 0; i--) all += "●";
   }
-  return composed_.empty() ? all : part(all, 0, caret_) + composed_ + part(all, caret_);
+  return composed_.empty() ? all : text::first(all, caret_) + composed_ + text::from(all, caret_);
 }
 
 void InputField::show() {
@@ -240,7 +235,7 @@ void Caret::draw(Painter& painter) {
   const auto label = get<Text>();
   if (!field || !label || field->label != label) return;
   const TextLayout& layout = label->layout();
-  const int characters = charactersIn(part(field->text_, 0, field->caret_));
+  const int characters = charactersIn(text::first(field->text_, field->caret_));
   const int start = field->kind == InputField::Kind::Password ? characters : field->caret_;
   const int end = start + text::length(field->composed_);
   for (int unit = start; unit < end; unit++) {
