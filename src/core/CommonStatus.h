@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -12,6 +13,7 @@
 #include "core/SyougouBase.h"
 #include "engine/Engine.h"
 
+class CharaBase;
 class CharaBox;
 class ItemBox;
 class SyougouBase;
@@ -356,4 +358,41 @@ public:
   static std::string getSaveDataPrefix() { return "Release"; }
   static StoryMode getStoryMode() { return storyMode; }
   static void setStoryMode(StoryMode mode) { storyMode = mode; }
+
+  // Battle: weather, shared rolls, limits and gravity.
+
+  /// Where the battle stands has a weather of its own, which never runs out; nothing where no field is loaded.
+  static inline std::function<std::optional<int>()> obsWeather = [] { return std::optional<int>(); };
+  /// What a test battle was given.
+  static inline int testingWeather = WEATHER_NONE, testingHitBairitsu = 100;
+  static inline bool testingDamageRandom = false;
+
+  static void setWeather(int weatherVal, int turnVal);
+  static int getWeather() { return weather; }
+  static int getWeatherNokoriTurn() { return weatherNokoriTurn; }
+  static void decWeatherNokoriTurn(int n) { weatherNokoriTurn = std::max(weatherNokoriTurn - n, 0); }
+  static void addWeatherNokoriTurn(int n) { weatherNokoriTurn += n; }
+  /// After each action of either side.
+  static void weatherTurnCheck();
+  static void resetWeather();
+  static void updateWeatherText();
+  static bool isKazegaTsuyoi() {
+    return weather == WEATHER_TOPPU || weather == WEATHER_SAND || weather == WEATHER_HUBUKI ||
+           weather == WEATHER_JIHUBUKI;
+  }
+
+  // Chances from 1 to 100 that both devices of a versus battle know; defined beside the model.
+  static int getSkillCustomRandomPar(const CharaBase& me);
+  static int getItemCustomRandomPar(const CharaBase& me);
+  static int getPassiveSkillCustomRandomPar(const CharaBase& me);
+  static int getHiPassiveSkillCustomRandomPar(const CharaBase& me);
+
+  static int getBoukenMemberCostMax() { return 100; }
+  static int getTaisenMemberCostMax() { return 50; }
+  static int getItemCostMax(CharaBase& me);
+  static int getDropParBounus();
+  static bool isOnlineTaisen() { return battleMode == BATTLE_MODE_ONLINE_TAISEN; }
+  static bool UsableEnogu() { return isOnlineTaisen() || battleMode == BATTLE_MODE_TESTING; }
+  static float getGravityScale() { return getGravityScale(false); }
+  static float getGravityScale(bool inWater);
 };

@@ -9,9 +9,10 @@
 #include "engine/device/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Text.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Joystick.h"
 #include "engine/ui/Pointers.h"
 
@@ -68,10 +69,10 @@ Kit::Kit(Options options) {
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
   if (!options.service.empty()) Settings::set("service.address", options.service);
-  game_ = std::make_unique<Game>(
-      Game::Options{.app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
-                    .driven = true,
-                    .firstScene = options.firstScene});
+  game_ = std::make_unique<Game>(Game::Options{
+      .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
+      .driven = true,
+      .firstScene = options.firstScene});
 }
 
 Kit::~Kit() {
@@ -120,8 +121,20 @@ Ref<GameObject> Kit::find(const std::string& name, int index) const {
                                Scenes::active(), list({names.begin(), names.end()})));
 }
 
+/// What still slides or opens is waited for, as a player does.
+Ref<GameObject> Kit::findAtRest(const std::string& name, int index) const {
+  constexpr int longest = 30;
+  for (int i = 0;; i++) {
+    const auto object = find(name, index);
+    const Vec2 before = middleOf(*object);
+    if (i == longest) return object;
+    App::step();
+    if (object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before) return object;
+  }
+}
+
 void Kit::hold(const std::string& name, int frames, int index) {
-  const auto object = find(name, index);
+  const auto object = findAtRest(name, index);
   const Vec2 point = middleOf(*object);
   if (object->getUpwards<Canvas>()) {
     const auto target = Pointers::targetAt(point);
@@ -160,9 +173,17 @@ void Kit::stick(Vec2 way, int frames) {
 
 void Kit::type(const std::string& name, const std::string& text) {
   press(name);
+  const auto field = InputField::focused();
+  if (!field) throw DriveError(name + " takes no text");
+  key("end");
+  while (!field->text().empty()) {
+    const std::string before = field->text();
+    key("backspace", 1);
+    if (field->text() == before) throw DriveError(name + " can't be emptied");
+  }
   for (size_t from = 0; from < text.size();) {
     // An event holds 31 bytes of whole characters.
-    std::string part = text::first(text.substr(from, 31), 31);
+    std::string part = text.substr(from, 31);
     while (from + part.size() < text.size() && (text[from + part.size()] & 0xC0) == 0x80) part.pop_back();
     SDL_Event event{};
     event.type = SDL_TEXTINPUT;
@@ -171,7 +192,7 @@ void Kit::type(const std::string& name, const std::string& text) {
     from += part.size();
     App::step();
   }
-  key("return");
+  key(field && field->kind == InputField::Kind::Lines ? "escape" : "return");
 }
 
 void Kit::key(const std::string& name, int frames) {
@@ -208,7 +229,8 @@ std::string Kit::tree(const std::string& name) const {
     lines += "\n";
     for (const auto& child : object.rawChildren()) self(*child, depth + 1, self);
   };
-  if (!name.empty()) add(*find(name, 1), 0, add);
+  if (!name.empty())
+    add(*find(name, 1), 0, add);
   else
     for (const auto& scene : Scenes::all())
       for (const auto& root : scene->roots) add(*root, 0, add);

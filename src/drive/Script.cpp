@@ -3,6 +3,8 @@
 #include <iomanip>
 #include <iostream>
 
+#include "drive/CatalogueJson.h"
+#include "drive/Duel.h"
 #include "drive/Kit.h"
 #include "engine/Numbers.h"
 #include "engine/Text.h"
@@ -77,11 +79,16 @@ private:
   void until(Words& words) {
     const std::string kind = words.text("scene, object, gone or text"), what = words.text("a name");
     const int frames = words.count("N", Kit::patience);
-    if (kind == "scene") kit().untilScene(what, frames);
-    else if (kind == "object") kit().untilObject(what, frames);
-    else if (kind == "gone") kit().untilGone(what, frames);
-    else if (kind == "text") kit().untilText(what, frames);
-    else throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
+    if (kind == "scene")
+      kit().untilScene(what, frames);
+    else if (kind == "object")
+      kit().untilObject(what, frames);
+    else if (kind == "gone")
+      kit().untilGone(what, frames);
+    else if (kind == "text")
+      kit().untilText(what, frames);
+    else
+      throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
   }
 
   static const std::map<std::string, Command>& commands() {
@@ -151,6 +158,12 @@ private:
         {"text", [](Script& s, Words& w) { s.out_ << s.kit().text(w.text("a name")) << std::endl; }},
         {"tree", [](Script& s, Words& w) { s.out_ << s.kit().tree(w.more() ? w.text("a name") : "") << std::flush; }},
         {"shot", [](Script& s, Words& w) { s.kit().shot(w.text("a file")); }},
+        {"catalogue",
+         [](Script&, Words& w) {
+           const std::string family = w.text("a family");
+           writeCatalogue(family, w.text("a file"));
+         }},
+        {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
         {"status", [](Script& s, Words&) { s.out_ << s.kit().status() << std::endl; }},
     };
     return all;

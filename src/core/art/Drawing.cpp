@@ -89,6 +89,8 @@ engine::Pixel colorOf(char letter) {
     std::array<engine::Pixel, 256> table{};
     for (const palette::Entry& entry : palette::entries)
       table[uint8_t(entry.letter)] = {uint8_t(entry.rgb >> 16), uint8_t(entry.rgb >> 8), uint8_t(entry.rgb), 255};
+    table['_'] = table['0'];
+    table['_'].a = 80;
     return table;
   }();
   const engine::Pixel color = colors[uint8_t(letter)];

@@ -8,7 +8,8 @@
 
 namespace art {
 
-/// A text file of pixel art. Rows of palette letters make drawings; the words between them:
+/// A text file of pixel art. Rows of palette letters make drawings, "_" is a shadow on the ground; the words between
+/// them:
 ///
 ///   # a remark                     (with the space)
 ///   tile 16 16                     larger frames are cut into tiles of this size

@@ -30,10 +30,20 @@ public:
 
   const Glyph& glyph(int32_t letter) {
     const auto known = glyphs.find(letter);
-    return known != glyphs.end() ? known->second : glyphs.emplace(letter, draw(uint32_t(letter))).first->second;
+    if (known != glyphs.end()) return known->second;
+    // The font shows a yen sign for the backslash, but outlines need a slash that leans the other way.
+    Glyph drawn = letter == '\\' ? mirrored(glyph('/')) : draw(uint32_t(letter));
+    return glyphs.emplace(letter, std::move(drawn)).first->second;
   }
 
 private:
+  static Glyph mirrored(Glyph glyph) {
+    for (int y = 0; y < glyph.height; ++y)
+      std::reverse(glyph.cover.begin() + y * glyph.width, glyph.cover.begin() + (y + 1) * glyph.width);
+    glyph.x = int(glyph.advance) - glyph.x - glyph.width;
+    return glyph;
+  }
+
   Glyph draw(uint32_t letter) const {
     Glyph result;
     int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
@@ -59,9 +69,10 @@ private:
     const std::vector<uint8_t> thin = glyph.cover;
     for (int y = 0; y < glyph.height; ++y)
       for (int x = 0; x < glyph.width; ++x) {
-        const size_t at = size_t(y * glyph.width + x);
-        if (x) glyph.cover[at] = std::max(glyph.cover[at], thin[at - 1]);
-        if (y) glyph.cover[at] = std::max(glyph.cover[at], thin[at - size_t(glyph.width)]);
+        uint8_t& cover = glyph.cover[size_t(y * glyph.width + x)];
+        for (int row = std::max(0, y - 1); row <= std::min(glyph.height - 1, y + 1); ++row)
+          for (int column = std::max(0, x - 1); column <= std::min(glyph.width - 1, x + 1); ++column)
+            cover = std::max(cover, thin[size_t(row * glyph.width + column)]);
       }
   }
 
@@ -234,6 +245,7 @@ Grid bodyOf(const Mask& ink) {
 }
 
 constexpr int Rim = 150;  // where the figure ends, as `bodyOf` counts
+constexpr int Shade = 5;  // cells to the lower right that a shaded edge lies away
 
 engine::Pixel pixel(engine::Color color) {
   const auto part = [](float value) { return uint8_t(std::lround(value * 255)); };
@@ -295,7 +307,7 @@ engine::Sheet drawFigure(const std::vector<Run>& runs) {
   sheet.smooth = true;
   sheet.picture = engine::Picture(ink.width, ink.height);
   const std::vector<engine::Pixel>& ground = grounds();
-  const engine::Pixel line = pixel(palette::ink);
+  const engine::Pixel line = pixel(palette::ink), shade = pixel(palette::cloud);
   const auto mix = [](engine::Pixel under, engine::Pixel over, int cover) {
     const auto part = [cover](int a, int b) { return uint8_t(a + (b - a) * cover / 255); };
     return engine::Pixel{part(under.r, over.r), part(under.g, over.g), part(under.b, over.b),
@@ -306,12 +318,17 @@ engine::Sheet drawFigure(const std::vector<Run>& runs) {
   for (int y = 0; y < ink.height; ++y) {
     // Distances are read between the centres of four cells.
     const int row = (y + Cell / 2) / Cell, fy = (y + Cell / 2) % Cell;
-    const auto distance = [&](int x) { return body.near(x, row - 1) * (Cell - fy) + body.near(x, row) * fy; };
+    const auto distance = [&](int x, int down = 0) {
+      return body.near(x, row + down - 1) * (Cell - fy) + body.near(x, row + down) * fy;
+    };
     for (int x = 0; x < ink.width;) {
       const int column = (x + Cell / 2) / Cell, left = distance(column - 1), right = distance(column);
+      const int shadeLeft = distance(column - 1 + Shade, Shade), shadeRight = distance(column + Shade, Shade);
       for (int fx = (x + Cell / 2) % Cell; fx < Cell && x < ink.width; ++fx, ++x, ++cover, ++out) {
         const int away = (left * (Cell - fx) + right * fx) / (Cell * Cell);
         *out = ground[size_t(std::min(away, Rim))];
+        const int beyond = (shadeLeft * (Cell - fx) + shadeRight * fx) / (Cell * Cell);
+        if (away < Rim / 2 && beyond > 0) *out = mix(*out, shade, std::min(beyond, 2 * Rim) * 200 / (2 * Rim));
         if (*cover) *out = mix(*out, line, *cover);
       }
     }

@@ -145,6 +145,7 @@ void Camera::draw(Batch& batch) {
   struct Entry {
     int order;
     float depth;
+    float line;
     unsigned long age;
     Renderer* renderer;
   };
@@ -154,10 +155,11 @@ void Camera::draw(Batch& batch) {
     if (!r->isRunning() || !(layers >> (r->object().layer & 31) & 1)) continue;
     const Renderer::Place& place = r->place();
     if (place.isInCanvas || !sight.has(place.middle, place.half)) continue;
-    entries.push_back({r->order, -sight.depth(r->object().worldPosition()), r->object().id(), r});
+    const float line = r->stands ? place.half.y - place.middle.y : std::numeric_limits<float>::lowest();
+    entries.push_back({r->order, -sight.depth(r->object().worldPosition()), line, r->object().id(), r});
   }
   std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-    return std::tie(a.order, a.depth, a.age) < std::tie(b.order, b.depth, b.age);
+    return std::tie(a.order, a.depth, a.line, a.age) < std::tie(b.order, b.depth, b.line, b.age);
   });
   Painter painter(batch, view());
   for (const Entry& entry : entries) {

@@ -4,19 +4,24 @@
 
 namespace engine {
 
-/// What cameras draw: ordered by `order`, then from far to near, then by the age of the objects. Below a `Canvas` it is
-/// drawn in its place in the tree instead.
+/// What cameras draw: ordered by `order`, then from far to near, then as `stands` says, then by the age of the objects.
+/// Below a `Canvas` it is drawn in its place in the tree instead.
 class Renderer : public Drawable {
 public:
   Renderer();
   ~Renderer() override;
 
   int order = 0;
+  /// Above what lies flat; among those that stand, the one whose foot is lower on the picture is in front.
+  bool stands = false;
 
   /// What the picture covers, in the object's units.
   virtual Rect area() const = 0;
 
-  static void describe(Description& d) { d.field("order", &Renderer::order); }
+  static void describe(Description& d) {
+    d.field("order", &Renderer::order);
+    d.field("stands", &Renderer::stands);
+  }
 
   /// All of them, in order of creation; also those that are not running.
   static const std::vector<Renderer*>& all();

@@ -119,7 +119,8 @@ void MapBuilder::addObject(const MapObject& object, const MapObjects& layer, con
   if (p.plain.contains("trigger"))
     for (const auto& collider : made->getAll<Collider>()) collider->trigger = p.plain["trigger"];
   const int order = p.get("order", layer.properties.get("order", 0));
-  for (const auto& renderer : made->getAllBelow<Renderer>()) renderer->order += order;
+  const bool stands = p.get("stands", layer.properties.get("stands", false));
+  for (const auto& renderer : made->getAllBelow<Renderer>()) renderer->order += order, renderer->stands |= stands;
   for (const MapPart& part : p.parts) give(*made, part);
   if (!object.visible) made->setActive(false);
 }

@@ -36,13 +36,14 @@ std::vector<std::pair<std::string, Vec2>>& arrivals() {
 using Values = std::map<std::string, std::vector<std::string>>;
 const Values mapValues = {{"originX", {}}, {"originY", {}}, {"base", {}}};
 const Values layerValues = {
-    {"collider", {"none", "solid", "trigger"}}, {"contact", {"tile", "layer"}}, {"order", {}}, {"z", {}}};
+    {"collider", {"none", "solid", "trigger"}}, {"contact", {"tile", "layer"}}, {"order", {}}, {"z", {}}, {"stands", {}}};
 const Values objectValues = {{"body", {"none", "static", "kinematic", "dynamic"}},
                              {"parent", {}},
                              {"trigger", {}},
                              {"mass", {}},
                              {"z", {}},
-                             {"order", {}}};
+                             {"order", {}},
+                             {"stands", {}}};
 
 class Checker {
 public:

@@ -1,0 +1,310 @@
+#include "model/CharaBox.h"
+
+#include <climits>
+
+#include "core/CommonStatus.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Text.h"
+#include "model/Doors.h"
+#include "model/ItemBox.h"
+#include "model/RealTime.h"
+#include "model/Restored.h"
+#include "save/CollectFunc.h"
+#include "save/SaveManager.h"
+
+namespace {
+
+constexpr const char* KEY = "charaClassNames";
+constexpr const char* FIRST_CHARAS = "Chara00001,Chara00002,Chara00007";
+
+void saveNames(const std::string& names) {
+  SaveManager::secureSave(KEY, names, SG_CHARABOX);
+  SaveManager::saveExec(SG_CHARABOX);
+}
+
+std::string ownedNames() { return SaveManager::secureLoadString(KEY, FIRST_CHARAS, SG_CHARABOX); }
+
+bool holds(const std::string& names, Name className) {
+  const auto all = text::split(names, ',');
+  return std::find(all.begin(), all.end(), className) != all.end();
+}
+
+std::shared_ptr<CharaBase> find(const CharaList& list, Name className) {
+  for (const auto& chara : list)
+    if (chara->className == className) return chara;
+  return nullptr;
+}
+
+void compact(CharaList& list) {
+  std::erase(list, nullptr);
+  for (size_t i = 0; i < list.size(); i++) list[i]->memberIndex = int(i);
+}
+
+/// The server's copy only ever raises what is stored here.
+void restoreValues(CharaBase& chara) {
+  const auto raise = [&](const std::map<std::string, int64_t>& values, int64_t& value) {
+    const auto found = values.find(chara.className);
+    if (found == values.end() || found->second <= value) return;
+    value = found->second;
+    chara.save();
+  };
+  raise(restored.dbCharaLvDic, chara.lv);
+  raise(restored.dbCharaHoseiDic, chara.hosei);
+  for (int place = 0; place < 4; place++) {
+    const auto found = restored.dbCharaRepSkillDic.find(chara.className + "_" + std::to_string(place));
+    if (found == restored.dbCharaRepSkillDic.end()) continue;
+    auto& move = chara.repSkills[size_t(place)];
+    if (move ? move->className == found->second : found->second.empty()) continue;
+    if (found->second.empty()) {
+      move = nullptr;
+    } else {
+      auto taught = SkillBase::create(found->second);
+      if (!taught) return;
+      taught->isRepSkill = true;
+      move = std::move(taught);
+    }
+    chara.save();
+  }
+}
+
+}  // namespace
+
+CharaBox::CharaBox() {
+  togijoKyokaBai = togijoScoreBai = 0;
+  loadCharaData();
+  initComplete = true;
+}
+
+void CharaBox::loadCharaData() {
+  loadCharaDataForPref();
+  loadFavData();
+}
+
+void CharaBox::loadCharaDataForPref() {
+  loading = true;
+  if (modelDoors.startLoad) modelDoors.startLoad();
+  charas.clear();
+  std::string names = SaveManager::secureLoadString(KEY, SG_CHARABOX);
+  if (const auto& copy = restored.dbCharaClassNames; copy && copy->size() > 1 && names.size() < copy->size())
+    saveNames(names = *copy);
+  if (names.empty()) saveNames(names = FIRST_CHARAS);
+  for (const auto& className : text::split(names, ',')) {
+    const auto chara = CharaBase::create(className);
+    if (!chara) continue;
+    chara->isMine = true;
+    SaveManager::secureLoadForCharaData(*chara);
+    restoreValues(*chara);
+    charas.push_back(chara);
+  }
+  restored.dbCharaClassNames.reset();
+  restored.dbCharaLvDic.clear();
+  restored.dbCharaHoseiDic.clear();
+  restored.dbCharaRepSkillDic.clear();
+  if (modelDoors.endLoad) modelDoors.endLoad();
+  loading = false;
+}
+
+void CharaBox::loadFavData() {
+  const auto favourites = CollectFunc::getList("FavCharaData", SG_FAV_CHARA_DATA);
+  int number = 1;
+  for (const auto& chara : charas)
+    if (std::find(favourites.begin(), favourites.end(), chara->className) != favourites.end())
+      chara->favIndex = number++;
+}
+
+void CharaBox::addCharaData(const std::shared_ptr<CharaBase>& chara) {
+  chara->isMine = true;
+  if (holds(ownedNames(), chara->className)) {
+    if (const auto owned = find(charas, chara->className)) {
+      owned->hoseiUp();
+      chara->hosei = owned->hosei;
+      return;
+    }
+    screen::message("キャラ追加エラー00001");
+  } else {
+    saveNames(ownedNames() + "," + chara->className);
+  }
+  charas.push_back(chara);
+  chara->save();
+}
+
+void CharaBox::updateCharaData(const std::shared_ptr<CharaBase>& chara) {
+  if (holds(ownedNames(), chara->className)) {
+    if (const auto owned = find(charas, chara->className))
+      owned->save();
+    else
+      screen::message("キャラ追加エラー00001");
+    return;
+  }
+  saveNames(ownedNames() + "," + chara->className);
+  chara->save();
+  charas.push_back(chara);
+}
+
+void CharaBox::updateHpData() {
+  if (CommonStatus::charaUpdateLockFlg) return;
+  RealTime clock("lastTime");
+  const int64_t minutes = clock.minutes();
+  if (minutes < 1) return;
+  for (const auto& chara : charas)
+    if (chara->hp < chara->maxHp) {
+      chara->hp = std::min(chara->hp + 3 * minutes, chara->maxHp);
+      chara->save();
+    }
+  clock.restart();
+}
+
+void CharaBox::updatePPData() {
+  if (CommonStatus::charaUpdateLockFlg) return;
+  RealTime clock("lastTime_ForPP");
+  const int64_t minutes = clock.minutes();
+  if (minutes < 10) return;
+  const int gain = numbers::toInt(double(minutes / 10));
+  for (const auto& chara : charas) {
+    for (const auto& move : chara->skills) move->regainPp(gain);
+    for (const auto& move : chara->repSkills)
+      if (move) move->regainPp(gain);
+    chara->save();
+  }
+  clock.restart();
+}
+
+// The sides of a battle
+
+void CharaBox::optimumBoukenMember() { compact(*boukenMember); }
+void CharaBox::optimumBattleMember() { compact(*battleMember); }
+
+void CharaBox::applyBattleDataForBouken() {
+  applyBattleDataForTesting(CommonStatus::onlineFlg ? onlineMember : boukenMember, boukenEnemys);
+}
+
+void CharaBox::applyBattleDataForTesting(const List& mikatas, const List& enemys) {
+  battleMember = mikatas;
+  battleEnemys = enemys;
+  optimumBattleMember();
+}
+
+void CharaBox::initStatusBoukenMember() {
+  for (const auto& chara : *boukenMember)
+    if (chara) chara->initStatus();
+}
+void CharaBox::initStatusOnlineMember() {
+  for (const auto& chara : *onlineMember)
+    if (chara) chara->initStatus();
+}
+void CharaBox::enhNoHpToCharas() {
+  // Items that were loaded before the creatures find their holders now.
+  if (CommonStatus::itemBox) CommonStatus::itemBox->loadOwner();
+  for (const auto& chara : charas) chara->enhNoHp();
+}
+
+int CharaBox::getSeizonBattleMember() const {
+  return int(std::count_if(battleMember->begin(), battleMember->end(), [](const auto& c) { return c && c->hp > 0; }));
+}
+
+void CharaBox::zenmetsu(const CharaList& list) {
+  for (const auto& chara : list)
+    if (chara) {
+      chara->hp = 1;
+      chara->save();
+    }
+}
+
+void CharaBox::saveBattleMemberAndMochimono() {
+  for (const auto& chara : *battleMember) {
+    if (!chara || !chara->isMine) continue;
+    chara->save();
+    for (const auto& item : chara->items)
+      if (item->isMine) item->saveItemSkillPP();
+  }
+}
+
+// Totals
+
+namespace {
+
+template <class T, class F>
+T sumOf(const CharaList& list, F value) {
+  T result = 0;
+  for (const auto& chara : list)
+    if (chara) result += value(*chara);
+  return result;
+}
+
+int64_t highest(const CharaList& list, int64_t start) {
+  for (const auto& chara : list)
+    if (chara) start = std::max(start, chara->lv);
+  return start;
+}
+
+int64_t scoreOf(const CharaBase& chara) { return chara.getStrength() + 1000 - chara.lv; }
+
+}  // namespace
+
+int64_t CharaBox::getBoukenMemberStrength() const {
+  return sumOf<int64_t>(*boukenMember, [](const CharaBase& c) { return c.getStrength(); });
+}
+int CharaBox::getBoukenMemberCost() const {
+  return sumOf<int>(*boukenMember, [](const CharaBase& c) { return c.getCost(); });
+}
+int CharaBox::getBoukenMemberItemsCost() const {
+  return sumOf<int>(*boukenMember, [](const CharaBase& c) { return c.getItemsCost(); });
+}
+int64_t CharaBox::getBoukenMemberMaxLv() const { return highest(*boukenMember, 0); }
+int64_t CharaBox::getBoukenEnemysMaxLv() const { return highest(*boukenEnemys, 1); }
+int64_t CharaBox::getTogijoLoseScore() const { return -sumOf<int64_t>(*boukenMember, scoreOf); }
+int64_t CharaBox::getTogijoWinScore() const {
+  const int64_t score = sumOf<int64_t>(*boukenEnemys, scoreOf);
+  return score + numbers::percentOf(float(score), float(togijoScoreBai));
+}
+
+std::string CharaBox::getEnoguStr() const {
+  for (const auto& chara : *boukenMember)
+    if (chara)
+      for (const auto& item : chara->items)
+        if (item->isEnogu) return "絵の具マン";
+  return "";
+}
+
+// Full recovery
+
+void CharaBox::hpZenkaihukuNoSave(const CharaList& targetCharas) {
+  for (const auto& chara : targetCharas)
+    if (chara) chara->hp = chara->maxHp;
+}
+void CharaBox::ppZenkaihukuNoSave(const CharaList& targetCharas) {
+  for (const auto& chara : targetCharas)
+    if (chara)
+      for (const auto& move : chara->skills) move->pp = move->getEnhedPPMax();
+}
+void CharaBox::zenkaihukuNoSave(const CharaList& targetCharas) {
+  hpZenkaihukuNoSave(targetCharas);
+  ppZenkaihukuNoSave(targetCharas);
+}
+void CharaBox::hpZenkaihukuAndSave(const CharaList& targetCharas) {
+  for (const auto& chara : targetCharas)
+    if (chara && chara->hp != chara->maxHp) {
+      chara->hp = chara->maxHp;
+      chara->save();
+    }
+}
+void CharaBox::ppZenkaihukuAndSave(const CharaList& targetCharas) {
+  for (const auto& chara : targetCharas) {
+    if (!chara) continue;
+    for (const auto& move : chara->skills) move->regainPp(INT_MAX);
+    for (const auto& move : chara->repSkills)
+      if (move) move->regainPp(INT_MAX);
+    chara->save();
+  }
+}
+void CharaBox::zenkaihukuAndSave(const CharaList& targetCharas) {
+  hpZenkaihukuAndSave(targetCharas);
+  ppZenkaihukuAndSave(targetCharas);
+}
+void CharaBox::zenkaihukuMochimonoPP(const CharaList& targetCharas) {
+  for (const auto& chara : targetCharas)
+    if (chara)
+      for (const auto& item : chara->items)
+        if (item->addSkill && item->addSkill->regainPp(INT_MAX)) item->saveItemSkillPP();
+}

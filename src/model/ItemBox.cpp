@@ -1,0 +1,176 @@
+#include "model/ItemBox.h"
+
+#include <climits>
+
+#include "core/CommonStatus.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Text.h"
+#include "model/RealTime.h"
+#include "model/Restored.h"
+#include "save/SaveGroups.h"
+#include "save/SaveManager.h"
+
+namespace {
+
+constexpr const char* KEY = "items";
+constexpr const char* FIRST_ITEM = "Item00050";
+
+std::vector<std::string> ownedNames() {
+  return text::split(SaveManager::secureLoadString(KEY, FIRST_ITEM, SG_ITEM), ',');
+}
+
+}  // namespace
+
+ItemBox::ItemBox() {
+  loadItems();
+  loadOwner();
+  loadIshiNum();
+  updatePPData();
+  initComplete = true;
+}
+
+void ItemBox::loadItems() {
+  items.clear();
+  const auto save = [](const std::string& names) {
+    SaveManager::secureSave(KEY, names, SG_ITEM);
+    SaveManager::saveExec(SG_ITEM);
+  };
+  const std::string stored = SaveManager::secureLoadString(KEY, SG_ITEM);
+  if (const auto& copy = restored.dbItemClassNames; copy && copy->size() > 1 && stored.size() < copy->size()) {
+    save(*copy);
+  } else if (stored.empty()) {
+    addBiginerItem();
+    items.clear();
+  }
+  for (const auto& className : ownedNames()) {
+    const auto item = ItemBase::create(className, 1);
+    if (!item) {
+      log::info("次のクラスがありませんでした　{}", className);
+      continue;
+    }
+    if (item->itemType == ITEM_TYPE_ROM) item->num = 0;
+    item->isMine = true;
+    SaveManager::secureLoadForItemData(*item);
+    restoreValues(*item);
+    item->enh();
+    items.push_back(item);
+  }
+  restored.dbItemClassNames.reset();
+  restored.dbItemNumDic.clear();
+  restored.dbItemHoseiDic.clear();
+}
+
+/// The server's copy raises what equipment, cartridges and materials have here, and replaces more only where it must.
+void ItemBox::restoreValues(ItemBase& item) {
+  const auto valueOf = [&](const std::map<std::string, int64_t>& values) {
+    const auto found = values.find(item.className);
+    return found == values.end() ? std::optional<int64_t>() : found->second;
+  };
+  const auto set = [&](int64_t& value, int64_t copy) {
+    log::info("{}: {} -> {}", std::string_view(item.className), value, copy);
+    value = copy;
+    item.saveNum();
+  };
+  if (item.itemType == ITEM_TYPE_MOCHIMONO) {
+    const auto level = valueOf(restored.dbItemHoseiDic);
+    if (!level || !(item.hosei < *level || restored.forceRestore || restored.forceRestoreItemHosei)) return;
+    item.num = 1;
+    return set(item.hosei, *level);
+  }
+  const auto count = valueOf(restored.dbItemNumDic);
+  if (!count) return;
+  const bool lacks = item.num < *count;
+  bool taken = restored.forceRestore;
+  switch (item.itemType) {
+    case ITEM_TYPE_ROM:
+      taken |= lacks || restored.forceRestoreRomNum || (item.num > *count && restored.saveFilePathChanged);
+      break;
+    case ITEM_TYPE_MATERIAL:
+      taken |= lacks;
+      break;
+    case ITEM_TYPE_SYOUHI:
+      break;
+    case ITEM_TYPE_NONE:
+      taken |= lacks && item.numDBRestoreable;
+      break;
+    default:
+      taken = false;
+  }
+  if (taken) set(item.num, *count);
+}
+
+void ItemBox::loadOwner() {
+  for (const auto& item : items) item->loadOwner();
+}
+
+void ItemBox::addBiginerItem() {
+  for (const auto& item : {ItemBase::create("Item00050", 3), ItemBase::create("Item01008", 1)})
+    if (item) addItem(*item);
+}
+
+void ItemBox::updatePPData() {
+  if (CommonStatus::itemUpdateLockFlg) return;
+  RealTime clock("lastTime_ForItemSkillPP");
+  const int64_t minutes = clock.minutes();
+  if (minutes < 10) return;
+  for (const auto& item : items)
+    if (item->addSkill && item->addSkill->regainPp(numbers::toInt(double(minutes / 10)))) item->saveNum();
+  clock.restart();
+}
+
+void ItemBox::zenkaihukuPP() {
+  for (const auto& item : items)
+    if (item->addSkill && item->addSkill->regainPp(INT_MAX)) item->saveNum();
+}
+
+void ItemBox::addItem(ItemBase& item) {
+  item.isMine = true;
+  const auto owned = fiindItemForClassName(item.className);
+  if (!owned) return updateItem(item);
+  if (owned->itemType == ITEM_TYPE_MOCHIMONO) {
+    if (owned->num > 0) owned->hosei++;
+    owned->num = 1;
+    item.hosei = owned->hosei;
+    updateItem(*owned);
+    owned->enh();
+  } else {
+    owned->num += item.num;
+    updateItem(*owned);
+  }
+}
+
+void ItemBox::updateItem(ItemBase& item) {
+  auto names = ownedNames();
+  if (std::find(names.begin(), names.end(), item.className) == names.end()) {
+    names.push_back(item.className);
+    SaveManager::secureSave(KEY, text::join(names, ","), SG_ITEM);
+    SaveManager::saveExec(SG_ITEM);
+  }
+  SaveManager::secureSaveForItemData(item);
+  if (fiindItemForClassName(item.className)) return;
+  if (auto kept = ItemBase::create(item.className, item.num)) {
+    kept->isMine = true;
+    kept->hosei = item.hosei;
+    kept->enh();
+    items.push_back(std::move(kept));
+  }
+}
+
+void ItemBox::deleteItem(std::string_view itemClassName) {
+  if (const auto item = fiindItemForClassName(itemClassName)) {
+    item->num = item->hosei = 0;
+    item->saveNum();
+  }
+}
+
+std::shared_ptr<ItemBase> ItemBox::fiindItemForClassName(std::string_view itemClassName) const {
+  for (const auto& item : items)
+    if (item->className == itemClassName) return item;
+  return nullptr;
+}
+
+bool ItemBox::ExistsItem(std::string_view itemClassName) const {
+  const auto item = fiindItemForClassName(itemClassName);
+  return item && item->num > 0;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/net/BackendRecord.h"
+#include "model/ItemBase.h"
+#include "model/ShopItemBase.h"
+
+/// The player's items, one object for each kind that was ever owned, and the stone wallet.
+class ItemBox {
+public:
+  using Action = std::function<void()>;
+
+  /// Loads what is owned and asks for the count of stones.
+  ItemBox();
+
+  std::vector<std::shared_ptr<ItemBase>> items;
+  bool initComplete = false;
+
+  void loadItems();
+  void loadOwner();
+  void addBiginerItem();
+  /// A further piece: of equipment it refines the owned one, whose level the given object then has too.
+  void addItem(ItemBase& item);
+  void updateItem(ItemBase& item);
+  /// The kind stays known, with a count and level of 0.
+  void deleteItem(std::string_view itemClassName);
+  /// Whatever its count.
+  std::shared_ptr<ItemBase> fiindItemForClassName(std::string_view itemClassName) const;
+  bool ExistsItem(std::string_view itemClassName) const;
+  /// The uses that item moves regain with real time.
+  void updatePPData();
+  void zenkaihukuPP();
+
+  // The stone wallet. What counts is the player's row on the server: each operation reads it anew, changes it, and only
+  // then the count here. Where the connection fails the player is told, and the step begins again.
+
+  int ishiNum = 0;
+  /// A request of the wallet is running.
+  bool loading = false;
+  bool loadedIshiNum = false;
+  int getIshiNum() const { return ishiNum; }
+  void loadIshiNum();
+  /// Adds stones, bought or given.
+  void loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct = {});
+  /// Buys a product that is priced in stones.
+  void loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem);
+  void loadIshiNumForGacha(int ishiNeedNum);
+  /// Another one in each process.
+  static const std::string& gachaPass();
+  static void SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum);
+
+private:
+  using Row = std::optional<engine::BackendRecord>;
+  void restoreValues(ItemBase& item);
+  void startLoad();
+  void endLoad();
+  void readRow(const std::string& errorCode, Action retry, std::function<void(Row)> then);
+  void writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then);
+  void addStones(int count, Action endAct);
+  /// Takes stones off the row, and then from here.
+  void pay(int price, const std::string& errorCode, Action paid);
+  /// The same call, which does nothing once this box is gone.
+  template <class F>
+  auto alive(F call) const {
+    return [life = std::weak_ptr(life_), call](auto&&... arguments) {
+      if (!life.expired()) call(arguments...);
+    };
+  }
+  int startCount() const;
+  void setStones(int count);
+
+  std::shared_ptr<bool> life_ = std::make_shared<bool>(true);
+};

@@ -1,0 +1,226 @@
+#include "core/CommonStatus.h"
+#include "engine/Log.h"
+#include "engine/device/Secure.h"
+#include "model/CharaBox.h"
+#include "model/Doors.h"
+#include "model/ItemBox.h"
+#include "save/SaveDoors.h"
+
+namespace {
+
+constexpr const char* SHORT_OF_STONES = "ムーンストーンが不足しています";
+
+int stonesOf(const BackendRecord& row) {
+  try {
+    return int(std::clamp<int64_t>(row.get<int64_t>("IshiNum"), INT32_MIN, INT32_MAX));
+  } catch (const std::exception& error) {
+    log::error("the player's row has no count of stones: {}", error.what());
+    return 0;
+  }
+}
+
+void sayConnectionError(const std::string& error, const std::string& code, std::function<void()> retry) {
+  log::error("{}: {}", code, error);
+  screen::message("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
+                  std::move(retry));
+}
+
+void sayRecordError(const std::string& code, std::function<void()> retry) {
+  screen::message(
+      "【DBエラー】\nレコードが見つかりませんでした。もう一度試してもこのメッセージが出る場合は、製作者に連絡くださ"
+      "い\nエラーコード：" +
+          code,
+      std::move(retry));
+}
+
+}  // namespace
+
+const std::string& ItemBox::gachaPass() {
+  static const std::string pass = secure::text(11);
+  return pass;
+}
+
+void ItemBox::startLoad() {
+  loading = true;
+  if (modelDoors.startLoad) modelDoors.startLoad();
+}
+
+void ItemBox::endLoad() {
+  if (modelDoors.endLoad) modelDoors.endLoad();
+  loading = false;
+}
+
+void ItemBox::setStones(int count) {
+  ishiNum = count;
+  if (modelDoors.ishiChanged) modelDoors.ishiChanged();
+}
+
+/// Gifts for a new player, not for one whose row was lost.
+int ItemBox::startCount() const {
+  const bool old = (CommonStatus::charaBox && CommonStatus::charaBox->charas.size() > 5) || items.size() > 5;
+  return old ? 0 : 15;
+}
+
+void ItemBox::readRow(const std::string& errorCode, Action retry, std::function<void(Row)> then) {
+  startLoad();
+  BackendRecord::find(
+      Owner::process(),
+      {.table = "UserData", .column = "PlayerID", .value = saveDoors.playerId(), .newest = "", .limit = 1},
+      alive([then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); }),
+      alive([this, errorCode, retry](const std::string& error) {
+        endLoad();
+        sayConnectionError(error, errorCode, alive(retry));
+      }));
+}
+
+void ItemBox::writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then) {
+  if (!row) {
+    log::info("データが存在しないため、レコードを作成します");
+    row = BackendRecord("UserData");
+  }
+  row->set("Platform", CommonStatus::platform);
+  row->set("PlayerID", saveDoors.playerId());
+  row->set("PlayerName", CommonStatus::playerName);
+  row->set("AppVer", CommonStatus::appVer_Android);
+  row->set("IshiNum", int64_t(count));
+  if (modelDoors.fillUserData) modelDoors.fillUserData(*row);
+  row->save(Owner::process(), alive([this, then] {
+              endLoad();
+              then();
+            }),
+            alive([this, errorCode, retry](const std::string& error) {
+              endLoad();
+              sayConnectionError(error, errorCode, alive(retry));
+            }));
+}
+
+void ItemBox::loadIshiNum() {
+  const Action retry = [this] { loadIshiNum(); };
+  readRow("LIN-1", retry, [this, retry](Row row) {
+    if (row) {
+      ishiNum = stonesOf(*row);
+      loadedIshiNum = true;
+      return endLoad();
+    }
+    ishiNum = startCount();
+    writeRow(row, ishiNum, "LIN-2", retry, [this] { loadedIshiNum = true; });
+  });
+}
+
+// Adding
+
+void ItemBox::loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct) {
+  const Action retry = [=, this] { loadIshiNumForShopTypeKakin(plusIshiNum, endAct); };
+  readRow("LINFSTK-1", retry, [=, this](Row row) {
+    if (row) {
+      ishiNum = stonesOf(*row);
+      endLoad();
+      addStones(plusIshiNum, endAct);
+    } else {
+      writeRow(row, plusIshiNum, "LINFSTK-2", retry, [=, this] { addStones(plusIshiNum, endAct); });
+    }
+  });
+}
+
+void ItemBox::addStones(int count, Action endAct) {
+  const Action retry = [=, this] { addStones(count, endAct); };
+  readRow("SIDFSTK-1", retry, [=, this](Row row) {
+    const int whole = row ? ishiNum + count : count;
+    writeRow(row, whole, row ? "SIDFSTK-2" : "SIDFSTK-3", retry, [=, this] {
+      const Action added = alive([=, this] {
+        setStones(ishiNum + count);
+        screen::message("ムーンストーンが" + std::to_string(count) + "個増えました");
+        // Gifts are small.
+        if (count > 4)
+          SaveServerIshiData(count, 0, 0);
+        else
+          SaveServerIshiData(0, count, 0);
+        if (endAct) endAct();
+      });
+      if (modelDoors.reportUserData)
+        modelDoors.reportUserData(whole, added);
+      else
+        added();
+    });
+  });
+}
+
+// Spending
+
+void ItemBox::pay(int price, const std::string& errorCode, Action paid) {
+  const Action retry = [=, this] { pay(price, errorCode, paid); };
+  readRow(errorCode + "-1", retry, [=, this](Row row) {
+    writeRow(row, ishiNum - price, errorCode + (row ? "-2" : "-3"), retry, [=, this] {
+      const Action reported = alive([=, this] {
+        paid();
+        SaveServerIshiData(0, 0, price);
+      });
+      if (modelDoors.reportUserData)
+        modelDoors.reportUserData(ishiNum - price, reported);
+      else
+        reported();
+    });
+  });
+}
+
+void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem) {
+  if (shopItem->buyType != ShopItemBase::BUY_TYPE_ISHI || !shopItem->item)
+    return log::error("{} isn't sold for stones", std::string_view(shopItem->name));
+  const Action retry = [=, this] { loadIshiNumForShopTypeIshi(shopItem); };
+  readRow("LINFSTI-1", retry, [=, this](Row row) {
+    if (!row) {
+      ishiNum = startCount();
+      return writeRow(row, ishiNum, "LINFSTI-2", retry, [=, this] { sayRecordError("LINFSTI-3", alive(retry)); });
+    }
+    ishiNum = stonesOf(*row);
+    endLoad();
+    if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
+    pay(shopItem->buyIshiNum, "SIDFSTI", [=, this] {
+      ItemBase& bought = *shopItem->item;
+      if (const auto owned = fiindItemForClassName(bought.className)) {
+        owned->num += bought.num;
+        updateItem(*owned);
+      } else {
+        bought.isMine = true;
+        updateItem(bought);
+      }
+      setStones(ishiNum - shopItem->buyIshiNum);
+      screen::message("購入が完了しました");
+    });
+  });
+}
+
+void ItemBox::loadIshiNumForGacha(int ishiNeedNum) {
+  const Action retry = [=, this] { loadIshiNumForGacha(ishiNeedNum); };
+  readRow("LINFG-1", retry, [=, this](Row row) {
+    if (row) ishiNum = stonesOf(*row);
+    if (ishiNum < ishiNeedNum) {
+      endLoad();
+      return screen::message(SHORT_OF_STONES);
+    }
+    if (!row) return writeRow(row, ishiNum, "LINFG-2", retry, [=, this] { sayRecordError("LINFG-3", alive(retry)); });
+    endLoad();
+    pay(ishiNeedNum, "SIDFG", [=, this] {
+      setStones(ishiNum - ishiNeedNum);
+      if (modelDoors.gachaPaid) modelDoors.gachaPaid(gachaPass());
+    });
+  });
+}
+
+void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
+  if (!modelDoors.post) return;
+  const Action failure = [=] {
+    screen::message(
+        "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
+        "再通信");
+  };
+  modelDoors.post(
+      "Shop/UpdateIshiData.php", "ishiLog",
+      {{"buy_kakin_ishi_num", std::to_string(buyKakinIshiNum)},
+       {"add_free_ishi_num", std::to_string(addFreeIshiNum)},
+       {"use_ishi_num", std::to_string(useIshiNum)}},
+      [failure](const std::string& reply) {
+        if (reply != "success") failure();
+      },
+      failure);
+}

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "catalogue/Catalogue.h"
+#include "catalogue/shop/Shop.h"
+#include "core/CommonStatus.h"
+#include "model/Doors.h"
+#include "model/ItemBox.h"
+#include "save/SaveDoors.h"
+#include "save/SaveManager.h"
+#include "service/Home.h"
+
+namespace {
+
+/// A player whose stones lie on the service that the game starts.
+class WalletTest : public testing::Test {
+protected:
+  void SetUp() override {
+    saveDoors.playerId = [] { return std::string("0123456789abcdef"); };
+    modelDoors.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
+      messages.push_back(text);
+      retry = std::move(closed);
+    };
+    modelDoors.gachaPaid = [this](const std::string& pass) { paid = pass == ItemBox::gachaPass(); };
+    modelDoors.post = [this](const std::string& path, const std::string& code, const Form& form, auto success, auto) {
+      success(home.post(path, code, saveDoors.playerId(), form));
+    };
+    SaveManager::forgetStores();
+    box = std::make_unique<ItemBox>();
+    wait();
+  }
+  void TearDown() override {
+    box.reset();
+    SaveManager::forgetStores();
+    modelDoors = {};
+    saveDoors = {};
+  }
+  /// Each request is answered in the frame after it.
+  void wait() {
+    for (int i = 0; i < 8; i++) World::step();
+  }
+
+  Home home;
+  std::unique_ptr<ItemBox> box;
+  std::vector<std::string> messages;
+  std::function<void()> retry;
+  bool paid = false;
+};
+
+TEST_F(WalletTest, StonesAreCountedOnTheServer) {
+  EXPECT_TRUE(box->loadedIshiNum);
+  EXPECT_FALSE(box->loading);
+  EXPECT_EQ(box->getIshiNum(), 15);
+  box->loadIshiNumForShopTypeKakin(3);
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 18);
+  box->loadIshiNumForGacha(5);
+  wait();
+  EXPECT_TRUE(paid);
+  paid = false;
+  box->loadIshiNumForGacha(14);
+  wait();
+  EXPECT_FALSE(paid);
+  EXPECT_EQ(messages, (std::vector<std::string>{"ムーンストーンが3個増えました", "ムーンストーンが不足しています"}));
+  box = std::make_unique<ItemBox>();
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 13);
+}
+
+TEST_F(WalletTest, BuysWhatIsPricedInStones) {
+  const auto product = [](const char* name) { return catalogue::findRow<ShopItemRow>(name)->make(); };
+  box->loadIshiNumForShopTypeIshi(product("ShopItem00050_20"));
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 14);
+  EXPECT_EQ(box->fiindItemForClassName("Item00050")->num, 23);
+  box->loadIshiNumForShopTypeIshi(product("ShopItem00001_3"));
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 14);
+}
+
+TEST_F(WalletTest, WithoutAConnectionTheStepIsRepeated) {
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  box->loadIshiNumForShopTypeKakin(5);
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 15);
+  EXPECT_FALSE(box->loading);
+  ASSERT_EQ(messages.size(), 1u);
+  EXPECT_TRUE(messages[0].ends_with("LINFSTK-1"));
+  Settings::set("service.address", address);
+  retry();
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 20);
+}
+
+}  // namespace
