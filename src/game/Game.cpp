@@ -10,6 +10,8 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "model/BattlePopup.h"
+#include "model/Doors.h"
 #include "service/Service.h"
 
 using namespace engine;
@@ -21,6 +23,7 @@ void joinOnce() {
   static const bool joined = [] {
     registerArt();
     Input::listen();
+    modelDoors.popup = createBattlePopup;
     return true;
   }();
   (void)joined;
