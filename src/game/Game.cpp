@@ -15,6 +15,8 @@
 #include "engine/ui/Input.h"
 #include "save/SaveDoors.h"
 #include "save/SaveManager.h"
+#include "model/BattlePopup.h"
+#include "model/Doors.h"
 #include "service/Service.h"
 
 namespace {
@@ -57,6 +59,7 @@ void joinOnce() {
     registerArt();
     Input::listen();
     fillDoors();
+    modelDoors.popup = createBattlePopup;
     return true;
   }();
   (void)joined;

@@ -45,7 +45,7 @@ inline constexpr Name rollNames[] = {
 /// What the rules show and ask outside. They run as well where nobody has filled this.
 struct ModelDoors {
   // In battle
-  /// A pop-up of a template over a creature's `taisenGraphicBox`, with a text for its labels. With a class name, the
+  /// A pop-up of a template over a creature, with a text for its labels; see BattlePopup.h. With a class name, the
   /// object's name is the template's, "_" and that.
   std::function<void(CharaBase& over, Name path, std::string_view text, Name className)> popup;
   /// By the part of its name that follows "startSE_" and "startBGM_".
