@@ -231,4 +231,13 @@ constexpr Change setWeather(int weather, int turns) {
           weather, turns};
 }
 
+// For moves
+
+/// The target's ability, which is asked, lets its element be changed.
+inline constexpr Test paintable{
+    [](const Act& a) { return a.target.passiveSkill->hiPaintCustom(a.target, a.me, a.skill); }};
+constexpr Change times(int64_t factor) {
+  return {[](Act&, int64_t value, int64_t factor, int64_t) { return value * factor; }, factor};
+}
+
 }  // namespace rules
