@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "catalogue/Catalogue.h"
+#include "catalogue/titles/Titles.h"
+#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
 #include "core/art/Art.h"
@@ -13,10 +16,13 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
-#include "save/SaveDoors.h"
-#include "save/SaveManager.h"
 #include "model/BattlePopup.h"
 #include "model/Doors.h"
+#include "model/ItemBox.h"
+#include "online/DateFunc.h"
+#include "online/RequestBase.h"
+#include "save/SaveDoors.h"
+#include "save/SaveManager.h"
 #include "service/Service.h"
 
 namespace {
@@ -30,17 +36,33 @@ void showNamed(const std::string& name, const std::string& message, const std::s
 }
 
 std::shared_ptr<SyougouBase> titleOf(const std::string& className) {
+  const auto* row = catalogue::findRow<SyougouRow>(className);
+  if (!row) return nullptr;
   auto title = std::make_shared<SyougouBase>();
-  if (className == title->className) return title;
-  if (className != "Syougou00034") return nullptr;
-  title->className = className;
-  title->name = "全クリした";
-  title->display = true;
+  title->className = row->className;
+  title->name = row->name;
+  title->display = row->display;
   return title;
 }
 
-/// What each floor asks of those above it.
-void fillDoors() {
+void deleteStoryItems() {
+  if (!CommonStatus::itemBox) return;
+  for (const auto& item : std::vector(CommonStatus::itemBox->items))
+    if (item->isEventResetable) CommonStatus::itemBox->deleteItem(item->className);
+}
+
+void post(const std::string& path, const std::string& code, const Form& form,
+          std::function<void(const std::string&)> success, std::function<void()> failure) {
+  const auto request = CommonFunc::createRequest(path, code);
+  for (const auto& [key, value] : form) request->setData(key, value);
+  request->successAction = std::move(success);
+  request->errorAction = [failure = std::move(failure)](const std::string&) { failure(); };
+  request->post();
+}
+
+// What each floor asks of those above it.
+
+void fillSaveDoors() {
   saveDoors.popup = [](const std::string& message, const std::string& name) { showNamed(name, message, "", {}); };
   saveDoors.restartPopup = [](const std::string& message) {
     showNamed("SaveErrorPopup", message, "アプリ終了", device::quit);
@@ -48,9 +70,27 @@ void fillDoors() {
   saveDoors.playerId = CommonStatus::getId;
   saveDoors.isOnlineBattle = [] { return CommonStatus::onlineFlg; };
   saveDoors.storyMode = [] { return int(CommonStatus::getStoryMode()); };
+}
 
+void fillCoreDoors() {
   coreDoors.reloadScene = [] { Scenes::load(Scenes::active()); };
   coreDoors.title = titleOf;
+  coreDoors.item = [](const std::string& className) { return ItemBase::create(className, 1); };
+  coreDoors.deleteStoryItems = deleteStoryItems;
+}
+
+void fillModelDoors() {
+  modelDoors.sound = [](Name name) { coreDoors.sound(name); };
+  modelDoors.music = [](Name name) { coreDoors.music(name); };
+  modelDoors.message = [](const std::string& message, const std::string& button, std::function<void()> closed) {
+    coreDoors.popup(message, button, std::move(closed));
+  };
+  modelDoors.title = [](Name className) { CommonFunc::GetSyoutou(className); };
+  modelDoors.startLoad = CommonFunc::startLoad;
+  modelDoors.endLoad = CommonFunc::endLoad;
+  modelDoors.now = DateFunc::getNow;
+  modelDoors.post = post;
+  modelDoors.popup = createBattlePopup;
 }
 
 /// What belongs to the process, not to one game in it.
@@ -58,8 +98,9 @@ void joinOnce() {
   static const bool joined = [] {
     registerArt();
     Input::listen();
-    fillDoors();
-    modelDoors.popup = createBattlePopup;
+    fillSaveDoors();
+    fillCoreDoors();
+    fillModelDoors();
     return true;
   }();
   (void)joined;
