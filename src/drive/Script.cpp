@@ -116,7 +116,8 @@ private:
            if (!Scenes::exists(name)) throw DriveError("there is no scene " + name);
            s.kit();
            Scenes::load(name);
-           s.kit().untilScene(name, 2);
+           s.kit().frames(1);
+           s.kit().untilScene(name, 1);
          }},
         {"frames", [](Script& s, Words& w) { s.kit().frames(int(w.number("N"))); }},
         {"until", [](Script& s, Words& w) { s.until(w); }},
