@@ -5,6 +5,7 @@
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
 #include "core/art/Art.h"
+#include "core/look/Join.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
@@ -56,6 +57,7 @@ void joinOnce() {
   static const bool joined = [] {
     registerArt();
     Input::listen();
+    look::join();
     fillDoors();
     return true;
   }();

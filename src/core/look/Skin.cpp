@@ -82,6 +82,8 @@ const Tones& tones(Skin skin) {
       {Skin::Window, {ink, cloud, mist, dusk, ink, slate, mix(dusk, night, 0.45f), mix(night, ink, 0.35f)}},
       {Skin::Card, {ink, slate, dusk, ink, dusk, dusk, mix(dusk, slate, 0.15f), mix(dusk, night, 0.45f)}},
       {Skin::Parchment, {Color::rgb(0x3d2a33), white, sand, clay, clay, sand, paper, Color::rgb(0xe9d2a4)}},
+      {Skin::Board, {ink, white, cloud, ink, cloud, white, Color::rgb(0xf6f5ef), Color::rgb(0xeceae0)}},
+      {Skin::Balloon, {ink, white, white, ink, white, white, white, white}},
       {Skin::Field, {ink, slate, dusk, ink, mix(ink, Color::rgb(0), 0.3f), ink, ink, mix(night, ink, 0.5f)}},
       {Skin::Primary, button(sea)},
       {Skin::Normal, button(mix(slate, dusk, 0.35f))},
@@ -117,6 +119,6 @@ const char* shape(Skin skin, bool isPressed) {
   }
 }
 
-bool isLight(Skin skin) { return skin == Skin::Parchment; }
+bool isLight(Skin skin) { return skin == Skin::Parchment || skin == Skin::Board || skin == Skin::Balloon; }
 
 }  // namespace look

@@ -11,6 +11,8 @@ enum class Skin {
   Window,     // deep indigo with a double line
   Card,       // something that lies in a window, such as a row of a list
   Parchment,  // letters, notices on boards
+  Board,      // what people write on boards
+  Balloon,    // what somebody says or hints at
   Field,      // where something is written or chosen
   Primary,    // the buttons: what the screen is there for,
   Normal,     // what one can do besides,
