@@ -1,6 +1,5 @@
 #include "testroom/RoomCamera.h"
 
-#include "core/look/Palette.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/ScreenPass.h"
@@ -21,7 +20,6 @@ float kept(float wish, float low, float high, float half) {
 void RoomCamera::build(GameObject& root) {
   const auto object = GameObject::make("MapCamera", root);
   const auto camera = object->add<Camera>();
-  camera->background = palette::ink;
   object->setPosition({0, 0, -tilesHigh / 2 / std::tan(radians(camera->fov / 2))});
   for (const char* effect : {"OldTelevision", "Monochrome"}) {
     const auto pass = object->add<ScreenPass>();

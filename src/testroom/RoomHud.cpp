@@ -94,14 +94,16 @@ void wideButton(const std::string& name, const Ref<GameObject>& parent, Vec2 at,
   text->rise = Rise::Middle;
 }
 
-void togglePass(const std::string& effect) {
+void togglePass(const std::string& effect, const std::string& name) {
   Effects::play("選択音1");
-  for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>())
-    if (pass->effect == effect) pass->setEnabled(!pass->isEnabled());
+  for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>()) {
+    if (pass->effect != effect) continue;
+    pass->setEnabled(!pass->isEnabled());
+    RoomHud::showPlace(name + (pass->isEnabled() ? "：オン" : "：オフ"));
+  }
 }
 
 void openPopup() {
-  if (RoomHud::isBusy()) return;
   Effects::play("決定音1");
   Templates::create("TestRoom/Popup", World::find("StrongBoad"));
 }
@@ -160,8 +162,9 @@ void RoomHud::build(GameObject& root) {
   roundButton("TalkButton", low, {320, 330}, 170, "Icon/speech", [] { World::any<RoomReach>()->use(); });
   roundButton("ShotButton", low, {165, 190}, 170, "Icon/star", [] { World::any<RoomPlayer>()->shoot(); });
   roundButton("MenuButton", high, {380, -80}, 110, "Icon/menu", openPopup);
-  roundButton("TelevisionButton", high, {250, -80}, 110, "Tiles/Town/terminal", [] { togglePass("OldTelevision"); });
-  roundButton("MonochromeButton", high, {120, -80}, 110, "Icon/moon-stone", [] { togglePass("Monochrome"); });
+  roundButton("TelevisionButton", high, {250, -80}, 110, "Tiles/Town/terminal",
+              [] { togglePass("OldTelevision", "昔のテレビ"); });
+  roundButton("MonochromeButton", high, {120, -80}, 110, "Icon/moon-stone", [] { togglePass("Monochrome", "白黒"); });
 
   const auto strong = GameObject::make("StrongBoad", root);
   strong->add<Canvas>()->order = 10;
@@ -171,12 +174,10 @@ void RoomHud::tick() {
   const float half = canvas::size().y / 2;
   object().child("Low")->setPosition({0, -half});
   object().child("High")->setPosition({0, half});
-  const bool wantsTalk = Input::isPressed("space") || Input::isPressed("return") || Input::isPressed("z");
-  if (const auto message = World::any<RoomMessage>()) {
-    if (wantsTalk) message->next();
-  } else if (wantsTalk) {
-    World::any<RoomReach>()->use();
-  }
+  const bool talks = Input::isPressed("space") || Input::isPressed("return") || Input::isPressed("z");
+  if (const auto message = World::any<RoomMessage>(); message && talks) return message->next();
+  if (isBusy()) return;
+  if (talks) World::any<RoomReach>()->use();
   if (Input::isPressed("x")) World::any<RoomPlayer>()->shoot();
   if (Input::isPressed("escape")) openPopup();
 }

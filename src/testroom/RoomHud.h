@@ -7,7 +7,7 @@
 class RoomHud : public Component {
 public:
   static void build(GameObject& root);
-  /// A message or a popup has the player's attention.
+  /// A message or a popup covers the field, and the keys belong to it.
   static bool isBusy();
   static void say(const std::string& who, const std::vector<std::string>& messages);
   static void showPlace(const std::string& name);

@@ -32,6 +32,7 @@ Vec2 fieldStick() {
 }
 
 Vec2 keys() {
+  if (RoomHud::isBusy()) return {};
   const auto down = [](const char* arrow, const char* letter) {
     return float(Input::isDown(arrow) || Input::isDown(letter));
   };
@@ -82,7 +83,7 @@ void RoomPlayer::tick() {
   untilShot_--;
   hasMoved_ = false;
   before_ = object().position().xy();
-  way_ = isBusy_ || RoomHud::isBusy() ? Vec2() : control();
+  way_ = isBusy_ ? Vec2() : control();
   if (isBusy_) return;
   if (slide_ != Vec2()) return move(slide_, ground<IceTileScript>() ? ground<IceTileScript>()->moveSpd : speed);
   if (const auto belt = ground<CharaMoveTileScript>(); belt && !platform_) move(wayOf(belt->moveDirect), belt->moveSpd);
@@ -175,10 +176,10 @@ void RoomPlayer::ride(const Ref<GameObject>& platform) {
 }
 
 void RoomPlayer::shoot() {
-  if (isBusy_ || RoomHud::isBusy() || untilShot_ > 0) return;
+  if (isBusy_ || untilShot_ > 0) return;
   untilShot_ = 12;
   const Vec2 way = wayOf(get<Figure>()->direct);
-  RoomShot::fire(object().worldPosition() + Vec3(way * 0.5f) + Vec3{0, 0.25f}, way);
+  RoomShot::fire(object().worldPosition() + Vec3(way * 0.5f), way);
 }
 
 void RoomFoot::touch(const Contact& contact) {

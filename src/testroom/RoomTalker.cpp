@@ -33,6 +33,7 @@ void RoomTalker::build(GameObject& root) {
 
 void RoomTalker::talk(const GameObject& to) {
   if (const auto figure = get<Figure>()) figure->lookAt(to);
+  if (!audioSE.empty()) sound::Effects::play(audioSE);
   RoomHud::say(object().name(), messages);
 }
 
@@ -63,5 +64,5 @@ void RoomReach::contactExit(const Contact& contact) {
 }
 
 void RoomReach::use() {
-  if (talker_ && !RoomHud::isBusy()) talker_->talk(*object().parent());
+  if (talker_) talker_->talk(*object().parent());
 }

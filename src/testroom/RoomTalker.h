@@ -3,13 +3,17 @@
 #include "engine/physics/Contact.h"
 #include "testroom/Figure.h"
 
-/// Somebody who has something to say, one window after the other.
+/// Somebody or something that has something to say, one window after the other.
 class RoomTalker : public Component {
 public:
   std::vector<std::string> messages;
+  std::string audioSE;
   static void build(GameObject& root);
   void talk(const GameObject& to);
-  static void describe(Description& d) { d.field("messages", &RoomTalker::messages); }
+  static void describe(Description& d) {
+    d.field("messages", &RoomTalker::messages);
+    d.field("audioSE", &RoomTalker::audioSE);
+  }
 };
 
 /// A talker's sight: he notices the player who comes in.

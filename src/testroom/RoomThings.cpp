@@ -31,6 +31,9 @@ void playEffect(const std::string& name, Vec3 at, float framesPerSecond) {
 void RoomPlatform::started() { start_ = object().worldPosition().xy(); }
 
 void RoomPlatform::tick() {
+  const auto call = object().child("Call");
+  call->setActive(toWait_ > 0);
+  call->get<TextMesh>()->text = isGoingBack_ ? "ついたぞ！" : "のりな！";
   if (toWait_ > 0) {
     toWait_ -= Time::delta();
     return;
@@ -52,7 +55,7 @@ void RoomPlatform::describe(Description& d) {
 
 void RoomPushBlock::contactStay(const Contact& contact) {
   const auto player = contact.get<RoomPlayer>();
-  if (!player || isMoving_) return;
+  if (!player || isMoving_ || isStuck) return;
   const Vec2 toBlock = (object().worldPosition() - player->object().worldPosition()).xy();
   const Direct side = directOf(toBlock, Direct::Up);
   const Vec2 way = wayOf(side), wish = player->way();
@@ -76,7 +79,9 @@ Routine RoomPushBlock::slide(Vec2 way) {
 }
 
 void RoomPlate::contactEnter(const Contact& contact) {
-  if (!contact.get<RoomPushBlock>() || !gate) return;
+  const auto block = contact.get<RoomPushBlock>();
+  if (!block || !gate) return;
+  block->isStuck = true;
   Effects::play("謎解き音");
   if (const auto picture = get<SpriteRenderer>()) picture->sprite = pressed;
   gate->open();
@@ -121,10 +126,11 @@ void RoomPlace::contactEnter(const Contact& contact) {
 void RoomShot::fire(Vec3 from, Vec2 way) {
   const auto object = GameObject::make("Shot", World::find("BeamBox"));
   object->setWorldPosition(from);
-  const auto picture = object->add<SpriteRenderer>();
+  const auto picture = GameObject::make("Image", object)->add<SpriteRenderer>();
   picture->sprite = sprites::get("Effect/ring");
-  picture->size = {1, 1};
   picture->stands = true;
+  picture->size = {1, 1};
+  picture->object().setPosition({0, 0.35f});  // it flies higher than the feet, by which it is judged
   const auto shape = object->add<CircleCollider>();
   shape->trigger = true;
   shape->radius = 0.2f;
@@ -145,6 +151,15 @@ void RoomShot::hit(const char* effect, const char* sound, Vec3 at) {
   object().destroy();
 }
 
+static void shout(const Collider& who, const std::string& words) {
+  const auto text = GameObject::make("Shout", who.object())->add<TextMesh>();
+  text->text = words;
+  text->outline = 0.06f;
+  text->order = 60;
+  text->object().setPosition({0, 1.4f});
+  after(*text, 1, [text] { text->object().destroy(); });
+}
+
 /// Shots fly over water and ledges.
 static bool isLow(const Contact& contact) {
   const TileKind* kind = contact.layer ? contact.layer->map().kind(contact.tile) : nullptr;
@@ -155,11 +170,12 @@ void RoomShot::contactEnter(const Contact& contact) {
   if (contact.other->trigger || contact.get<RoomPlayer>() || object().isDying()) return;
   if (const auto figure = contact.get<Figure>()) {
     figure->flash();
-    return hit("Effect/hit", "攻撃1", object().worldPosition());
+    shout(*contact.other, "いたっ！");
+    return hit("Effect/hit", "攻撃1", contact.object().worldPosition() + Vec3{0, 0.4f});
   }
   if (contact.behaviour<BreakableTileScript>()) {
     contact.layer->remove(contact.cell);
     return hit("Effect/leaf", "攻撃3", contact.layer->middle(contact.cell));
   }
-  if (!isLow(contact)) hit("Effect/spark", "ぶつかる音", object().worldPosition());
+  if (!isLow(contact)) hit("Effect/hit", "ぶつかる音", object().worldPosition() + Vec3{0, 0.35f});
 }

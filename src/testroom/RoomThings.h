@@ -34,6 +34,7 @@ private:
 class RoomPushBlock : public Component {
 public:
   float pushMoveSpd = 2;
+  bool isStuck = false;
   void contactStay(const Contact& contact) override;
   void contactExit(const Contact&) override { pushed_ = 0; }
   static void describe(Description& d) { d.field("pushMoveSpd", &RoomPushBlock::pushMoveSpd); }

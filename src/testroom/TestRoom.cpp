@@ -34,6 +34,10 @@ const DefineTemplate platform("TestRoom/Platform", [](GameObject& root) {
     picture->sprite = sprites::get("Tiles/Works/moving-platform", half);
     picture->object().setPosition({float(half) - 0.5f, 0});
   }
+  const auto call = GameObject::make("Call", root)->add<TextMesh>();
+  call->outline = 0.06f;
+  call->order = 60;
+  call->object().setPosition({0.4f, 1.5f});
   root.add<Body>()->type = BodyType::Kinematic;
   const auto shape = root.add<BoxCollider>();
   shape->trigger = true;

@@ -1,3 +1,4 @@
+#include "engine/Text.h"
 #include "engine/draw/TextLayout.h"
 
 #include <regex>
