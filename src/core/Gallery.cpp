@@ -40,16 +40,14 @@ void buttonPage(On page) {
   iconButton(box, "Search", {190, -130}, "search", Skin::Primary);
   iconButton(box, "Trash", {320, -130}, "trash", Skin::Danger);
 
-  const auto tinted = line(page, "Tinted", {0, -50, 840, 100}, 10);
+  // As scripts colour them.
+  const auto tinted = line(page, "Tinted", {0, -10, 840, 100}, 10);
   const struct {
     const char* words;
     Color color;
-  } colors[] = {{"オンライン", {0.43f, 0.63f, 0.95f}},
-                {"オフライン", {0.49f, 0.5f, 0.53f}},
-                {"入替", {0.1f, 1, 0.3f}},
-                {"適用中", {0, 1, 1}},
-                {"付替", {0.86f, 0.43f, 0.08f}}};
-  for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 160, 100}, words)->get<Plate>()->color = color;
+  } colors[] = {{"ON", {0.43f, 0.63f, 0.95f}}, {"OFF", {0.49f, 0.5f, 0.53f}},   {"入替", {0.1f, 1, 0.3f}},
+                {"適用中", {0, 1, 1}},         {"付替", {0.86f, 0.43f, 0.08f}}, {"順", {0.69f, 0.59f, 0.93f}}};
+  for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 130, 100}, words)->get<Plate>()->color = color;
 
   const auto tabs = look::tabs(page, "Tabs", {0, -180, 840, 100}, {"武器", "防具", "アクセ", "材料"});
   const auto said = text(page, "Said", {0, -290, 800, 60}, "武器の一覧", Type::Body, Align::Center);
@@ -131,12 +129,14 @@ void longPage(On page) {
   const auto make = [](const Ref<GameObject>& content) -> Ref<GameObject> {
     return row(content, "Cell", {"Icon/star", "-", "-", "-", "-"})->object();
   };
-  const auto fill = [](GameObject& cell, int i) {
+  const auto rows = longList(middle, "LongList", {}, make, {});
+  const auto fill = [rows](GameObject& cell, int i) {
     auto content = contentOf(samples[size_t(i) % std::size(samples)]);
     content.title = fmt::format("{}. {}", i + 1, content.title);
     fillRow(cell, content);
+    cell.get<Plate>()->isChosen = rows->selected() == i;
   };
-  const auto rows = longList(middle, "LongList", {}, make, fill);
+  rows->setCells(make, fill);
   rows->show(10000);
   button(foot, "ToTop", {-220, 0, 420, 110}, "1番へ")->listen([rows] { rows->scrollTo(0); });
   button(foot, "ToEnd", {220, 0, 420, 110}, "10000番へ")->listen([rows] { rows->scrollTo(9999); });

@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "drive/CatalogueJson.h"
+#include "drive/Check.h"
 #include "drive/Duel.h"
 #include "drive/Kit.h"
 #include "engine/Numbers.h"
@@ -165,6 +166,13 @@ private:
            writeCatalogue(family, w.text("a file"));
          }},
         {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
+        {"check",
+         [](Script& s, Words&) {
+           s.kit();
+           std::string all;
+           for (const auto& fault : interfaceFaults()) all += "\n  " + fault;
+           if (!all.empty()) throw DriveError("the interface has faults:" + all);
+         }},
         {"status", [](Script& s, Words&) { s.out_ << s.kit().status() << std::endl; }},
     };
     return all;

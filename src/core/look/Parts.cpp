@@ -108,7 +108,7 @@ void Shrinks::late() {
   const auto shrink = [&](float least) {
     for (text->size = wanted_;; text->size -= 1) {
       const TextLayout& layout = text->layout();
-      if (layout.height() <= box.y + wanted_ * 0.35f && layout.width() <= box.x + 1) return true;
+      if (layout.height() <= box.y + text->size * 0.35f && layout.width() <= box.x + 1) return true;
       if (text->size <= wanted_ * least) return false;
     }
   };

@@ -41,7 +41,7 @@ struct Frame {
 Frame frame(const std::string& shape, const Tones& tones);
 
 const Tones& tones(Skin skin);
-/// A skin of any colour, for those that scripts choose.
+/// The skin that is meant by a colour which a script gives to a button: the nearest of the palette.
 Tones tinted(engine::Color color);
 const char* shape(Skin skin, bool isPressed = false);
 /// Dark words stand on it.
