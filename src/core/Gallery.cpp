@@ -1,4 +1,5 @@
 #include "core/look/Look.h"
+#include "engine/ui/Links.h"
 
 // Every part of the interface with content as the game has it, to judge the look by: scene "Gallery".
 
@@ -9,7 +10,7 @@ using namespace look;
 // Parts
 
 void typePage(On page) {
-  const auto box = window(page, "Type", {0, 330, 840, 560}, "文字");
+  const auto box = window(page, "Type", {0, 330, 840, 560}, "お話");
   text(box, "A", {0, 170, 740, 80}, "タビーの冒険", Type::Title);
   text(box, "B", {0, 90, 740, 60}, "見出し：はじまりの草原", Type::Heading);
   text(box, "C", {0, 20, 740, 60}, "本文：タビロンをなかまにしよう(´∀｀)", Type::Body);
@@ -29,7 +30,7 @@ void typePage(On page) {
 }
 
 void buttonPage(On page) {
-  const auto box = window(page, "Buttons", {0, 330, 840, 560}, "ボタン");
+  const auto box = window(page, "Buttons", {0, 330, 840, 520}, "出撃");
   button(box, "Start", {-200, 150, 380, 120}, "冒険に出る", Skin::Primary, "sword");
   button(box, "Party", {200, 150, 380, 120}, "編成");
   button(box, "Back", {-200, 10, 380, 120}, "もどる", Skin::Quiet, "arrow-left");
@@ -39,16 +40,14 @@ void buttonPage(On page) {
   iconButton(box, "Search", {190, -130}, "search", Skin::Primary);
   iconButton(box, "Trash", {320, -130}, "trash", Skin::Danger);
 
-  const auto tinted = line(page, "Tinted", {0, -50, 840, 100}, 10);
+  // As scripts colour them.
+  const auto tinted = line(page, "Tinted", {0, -10, 840, 100}, 10);
   const struct {
     const char* words;
     Color color;
-  } colors[] = {{"オンライン", {0.43f, 0.63f, 0.95f}},
-                {"オフライン", {0.49f, 0.5f, 0.53f}},
-                {"入替", {0.1f, 1, 0.3f}},
-                {"適用中", {0, 1, 1}},
-                {"付替", {0.86f, 0.43f, 0.08f}}};
-  for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 160, 100}, words)->get<Plate>()->color = color;
+  } colors[] = {{"ON", {0.43f, 0.63f, 0.95f}}, {"OFF", {0.49f, 0.5f, 0.53f}},   {"入替", {0.1f, 1, 0.3f}},
+                {"適用中", {0, 1, 1}},         {"付替", {0.86f, 0.43f, 0.08f}}, {"順", {0.69f, 0.59f, 0.93f}}};
+  for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 130, 100}, words)->get<Plate>()->color = color;
 
   const auto tabs = look::tabs(page, "Tabs", {0, -180, 840, 100}, {"武器", "防具", "アクセ", "材料"});
   const auto said = text(page, "Said", {0, -290, 800, 60}, "武器の一覧", Type::Body, Align::Center);
@@ -130,12 +129,14 @@ void longPage(On page) {
   const auto make = [](const Ref<GameObject>& content) -> Ref<GameObject> {
     return row(content, "Cell", {"Icon/star", "-", "-", "-", "-"})->object();
   };
-  const auto fill = [](GameObject& cell, int i) {
+  const auto rows = longList(middle, "LongList", {}, make, {});
+  const auto fill = [rows](GameObject& cell, int i) {
     auto content = contentOf(samples[size_t(i) % std::size(samples)]);
     content.title = fmt::format("{}. {}", i + 1, content.title);
     fillRow(cell, content);
+    cell.get<Plate>()->isChosen = rows->selected() == i;
   };
-  const auto rows = longList(middle, "LongList", {}, make, fill);
+  rows->setCells(make, fill);
   rows->show(10000);
   button(foot, "ToTop", {-220, 0, 420, 110}, "1番へ")->listen([rows] { rows->scrollTo(0); });
   button(foot, "ToEnd", {220, 0, 420, 110}, "10000番へ")->listen([rows] { rows->scrollTo(9999); });
@@ -144,7 +145,7 @@ void longPage(On page) {
 // Fields
 
 void settingPage(On page) {
-  const auto box = window(page, "Settings", {0, 290, 840, 640}, "設定");
+  const auto box = window(page, "Settings", {0, 280, 840, 660}, "音と画面");
   slider(box, "Music", {0, 200, 740, 90}, "音楽", 0, 100, 50);
   slider(box, "Effects", {0, 100, 740, 90}, "効果音", 0, 100, 80);
   const auto column = look::column(box, "Checks", {0, -100, 740, 250}, 16);
@@ -170,6 +171,30 @@ void writingPage(On page) {
   button(box, "SendButton", {0, -450, 420, 110}, "書きこむ", Skin::Primary, "pencil");
 }
 
+void boardPage(On page) {
+  static constexpr const char* posts[] = {
+      "【1】 <color=#008800>名無しのタビロン</color> 2026/01/31 "
+      "12:00\nクリスタルタワーの5階が越えられません。どうすれば？",
+      "【2】 <color=#008800>しぃ</color> 2026/01/31 12:03\n【>>1】 まずは落ちついて、おにぎりを食べましょう。",
+      "【3】 <color=#008800>名無しのタビロン</color> 2026/01/31 12:10\n"
+      "　 ∧＿∧\n　（　´∀｀）　おにぎりうめえ\n　（　　　　つ△\n　｜　｜　|\n　（_＿）＿）",
+      "【4】 <color=#008800>ギコ</color> 2026/01/31 12:11\nくわしくは https://example.com/tower を見ろゴルァ！"};
+  const auto [head, middle, foot] = strips(page, {80, 0, 110});
+  text(head, "ThreadTitle", {0, 0, 820, 70}, "5階が越えられない人あつまれ(4)", Type::Heading, Align::Center);
+  const auto thread = list(middle, "ResuList");
+  for (const char* post : posts) {
+    const auto ground = plate(thread, "Post", {0, 0, 860, 100}, Skin::Board);
+    const auto stack = ground->object().add<Stack>();
+    stack->padding = {0, 26};
+    const auto words = paragraph(ground, "Text", {0, 0, 800, 0}, post, Type::Art);
+    const auto links = words->object().add<Links>();
+    links->add("【>>\\d{1,4}】", palette::coral, [](const std::string& text) { notice(text + "へ", "speech"); });
+    links->add("https?://[\\w./]+", palette::sea, [](const std::string& text) { notice(text, "map"); });
+  }
+  button(foot, "Reply", {-220, 0, 420, 110}, "書きこむ", Skin::Primary, "pencil");
+  button(foot, "Reload", {220, 0, 420, 110}, "更新");
+}
+
 // A creature
 
 void statusPage(On page) {
@@ -191,9 +216,10 @@ void statusPage(On page) {
     *left = *left > 10 ? *left - 17 : 54;
     hp->show(*left, 54);
   });
+  balloon(page, "Hukidashi", {-110, 540}, "タップして鍛えよう！");
   for (int i = 0; i < 3; i++)
     slot(box, "Slot", {70 + float(i) * 135, -220},
-         i < 2 ? fmt::format("Item/武器/{}", i ? "鉄の剣" : "ギコシューズ") : "", i ? "+3" : "");
+         i < 2 ? fmt::format("Item/武器/{}", i ? "鉄の剣" : "ギコシューズ") : "", i == 1 ? "+3" : "");
 }
 
 // Popups
@@ -256,17 +282,17 @@ struct Page {
   const char *title, *scenery;
   void (*build)(On page);
 };
-constexpr Page pages[] = {{"文字", "menu", typePage},       {"ボタン", "menu", buttonPage},
-                          {"アイテム", "forest", itemPage}, {"タビロン", "forest", creaturePage},
-                          {"一万行", "forest", longPage},   {"設定", "tower", settingPage},
-                          {"記入", "tower", writingPage},   {"ようす", "meadow", statusPage},
-                          {"窓", "night", windowPage},      {"会話", "meadow", talkPage}};
+constexpr Page pages[] = {
+    {"文字", "menu", typePage},           {"ボタン", "menu", buttonPage}, {"アイテム", "forest", itemPage},
+    {"タビロン", "forest", creaturePage}, {"一万行", "forest", longPage}, {"設定", "tower", settingPage},
+    {"記入", "tower", writingPage},       {"掲示板", "tower", boardPage}, {"ようす", "meadow", statusPage},
+    {"窓", "night", windowPage},          {"会話", "meadow", talkPage}};
 
 class Gallery : public Component {
 public:
   Screen screen;
   Ref<GameObject> bar;
-  static constexpr int firstPages[] = {0, 2, 5, 7, 8};
+  static constexpr int firstPages[] = {0, 2, 5, 8, 9};
 
   void show(int page) {
     page_ = (page + int(std::size(pages))) % int(std::size(pages));

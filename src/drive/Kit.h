@@ -18,9 +18,9 @@ struct DriveError : std::runtime_error {
 class Kit {
 public:
   struct Options {
-    std::filesystem::path data;  // empty: a new folder, removed at the end
+    std::filesystem::path data{};  // empty: a new folder, removed at the end
     int width = 540, height = 960;
-    std::string service;  // another than the game's own
+    std::string service{};  // another than the game's own
     std::string firstScene = "RezodeInit";
   };
   explicit Kit(Options options);

@@ -8,6 +8,7 @@
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
 #include "core/art/Art.h"
+#include "core/look/Join.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
@@ -98,6 +99,7 @@ void joinOnce() {
   static const bool joined = [] {
     registerArt();
     Input::listen();
+    look::join();
     fillSaveDoors();
     fillCoreDoors();
     fillModelDoors();

@@ -95,7 +95,7 @@ public:
     painter.sprite(view, area + Vec2{snapped.left - area.left, snapped.top - area.top});
     painter.fill(Rect::around({}, size), palette::night.withAlpha(0.18f));
     // The shadow of whoever stands here.
-    const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.41f;
+    const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.37f;
     for (const float row : {-1.0f, 0.0f, 1.0f}) {
       const float half = width * (row == 0 ? 0.5f : 0.42f), y = foot + row * 2 * unit;
       painter.fill(grid.snap({-half, y - unit, half, y + unit}), palette::ink.withAlpha(0.3f));

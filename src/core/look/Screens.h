@@ -12,7 +12,7 @@ struct Screen {
   Ref<GameObject> body;
 };
 struct ScreenOptions {
-  std::string title;
+  std::string title{};
   std::string scenery = "menu";  // of assets/art/scenery.txt
   bool hasBack = false;          // "BackButton" in the header
   bool hasBottomBar = false;     // keeps room for it
@@ -23,7 +23,7 @@ Screen screen(const ScreenOptions& options);
 Ref<Image> scenery(On on, const std::string& scenery, float dim = 0.5f);
 
 struct BarItem {
-  std::string name, icon, words;
+  std::string name{}, icon{}, words{};
 };
 /// The bar at the bottom, which slides in; `chosen` is where one is.
 Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);

@@ -44,6 +44,8 @@ class Music {
 class Effects {
  public:
   static void play(const std::string& name, float volume = 1);
+  /// How often `play` was called since the start.
+  static long played();
   /// For the loops too.
   static void stop(const std::string& name);
   static void stopAll();
