@@ -11,18 +11,18 @@ using namespace look;
 
 void typePage(On page) {
   const auto box = window(page, "Type", {0, 330, 840, 560}, "お話");
-  text(box, "A", {0, 170, 740, 80}, "タビーの冒険", Type::Title);
-  text(box, "B", {0, 90, 740, 60}, "見出し：はじまりの草原", Type::Heading);
-  text(box, "C", {0, 20, 740, 60}, "本文：タビロンをなかまにしよう(´∀｀)", Type::Body);
-  text(box, "D", {0, -40, 740, 50}, "そえ書き：最終セーブ 2026/01/31 12:00", Type::Small);
-  text(box, "E", {0, -110, 740, 60}, "1,234,567", Type::Number);
-  text(box, "F", {0, -190, 740, 60},
-       "<color=#f0b354>レア</color>と<color=red>警告</color>、<size=48>大きく</size>と<size=26>小さく</size>");
+  look::text(box, "A", {0, 170, 740, 80}, "タビーの冒険", Type::Title);
+  look::text(box, "B", {0, 90, 740, 60}, "見出し：はじまりの草原", Type::Heading);
+  look::text(box, "C", {0, 20, 740, 60}, "本文：タビロンをなかまにしよう(´∀｀)", Type::Body);
+  look::text(box, "D", {0, -40, 740, 50}, "そえ書き：最終セーブ 2026/01/31 12:00", Type::Small);
+  look::text(box, "E", {0, -110, 740, 60}, "1,234,567", Type::Number);
+  look::text(box, "F", {0, -190, 740, 60},
+             "<color=#f0b354>レア</color>と<color=red>警告</color>、<size=48>大きく</size>と<size=26>小さく</size>");
   const auto letter = plate(page, "Letter", {0, -130, 840, 300}, Skin::Parchment);
   paragraph(letter, "Words", {0, 0, 720, 220},
             "はじめまして、しぃです。\nきのう森の奥で、光る石を見つけました。こわくて近づけなかったので、いっしょに見に"
             "行ってくれませんか？");
-  text(page, "OnPicture", {0, -360, 800, 60}, "風景の上でも、文字は読めること。", Type::Body, Align::Center);
+  look::text(page, "OnPicture", {0, -360, 800, 60}, "風景の上でも、文字は読めること。", Type::Body, Align::Center);
   const auto row = line(page, "Counters", {0, -460, 820, 80}, 20);
   counter(row, "StoneText", {0, 0, 260, 76}, "moon-stone", "1,250");
   counter(row, "CoinText", {0, 0, 260, 76}, "coin", "98,300");
@@ -50,7 +50,7 @@ void buttonPage(On page) {
   for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 130, 100}, words)->get<Plate>()->color = color;
 
   const auto tabs = look::tabs(page, "Tabs", {0, -180, 840, 100}, {"武器", "防具", "アクセ", "材料"});
-  const auto said = text(page, "Said", {0, -290, 800, 60}, "武器の一覧", Type::Body, Align::Center);
+  const auto said = look::text(page, "Said", {0, -290, 800, 60}, "武器の一覧", Type::Body, Align::Center);
   tabs->onChosen.listen(said, [said](int i) {
     static const char* const names[] = {"武器", "防具", "アクセ", "材料"};
     said->text = std::string(names[i]) + "の一覧";
@@ -114,8 +114,8 @@ void creaturePage(On page) {
   for (const auto& [name, element, level, hp, max, rare] : owned) {
     const auto card = plate(rows, "CharaRecord", {0, 0, 860, 190});
     creatureCard(card, "Card", {-325, 0, 176, 160}, fmt::format("AA/{}", name), element);
-    text(card, "Name", {-55, 56, 320, 50}, name, Type::Heading);
-    text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
+    look::text(card, "Name", {-55, 56, 320, 50}, name, Type::Heading);
+    look::text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
     meter(card, "Hp", {-15, -2, 400, 70}, Gauge::Hp, hp, max);
     look::element(card, "Element", {-160, -60}, element);
     stars(card, "Stars", {100, -60}, rare);
@@ -160,7 +160,7 @@ void settingPage(On page) {
 
 void writingPage(On page) {
   const auto box = window(page, "Writing", {0, 100, 840, 1040}, "書く・選ぶ");
-  text(box, "NameLabel", {-250, 410, 240, 50}, "なまえ", Type::Heading);
+  look::text(box, "NameLabel", {-250, 410, 240, 50}, "なまえ", Type::Heading);
   input(box, "NameField", {0, 330, 740, 100}, "10文字まで", 10);
   search(box, "SearchField", {0, 210, 740, 100}, "タビロンをさがす");
   input(box, "PasswordField", {0, 90, 740, 100}, "パスワード", 16, InputField::Kind::Password);
@@ -180,7 +180,7 @@ void boardPage(On page) {
       "　 ∧＿∧\n　（　´∀｀）　おにぎりうめえ\n　（　　　　つ△\n　｜　｜　|\n　（_＿）＿）",
       "【4】 <color=#008800>ギコ</color> 2026/01/31 12:11\nくわしくは https://example.com/tower を見ろゴルァ！"};
   const auto [head, middle, foot] = strips(page, {80, 0, 110});
-  text(head, "ThreadTitle", {0, 0, 820, 70}, "5階が越えられない人あつまれ(4)", Type::Heading, Align::Center);
+  look::text(head, "ThreadTitle", {0, 0, 820, 70}, "5階が越えられない人あつまれ(4)", Type::Heading, Align::Center);
   const auto thread = list(middle, "ResuList");
   for (const char* post : posts) {
     const auto ground = plate(thread, "Post", {0, 0, 860, 100}, Skin::Board);
@@ -209,8 +209,8 @@ void statusPage(On page) {
   static const char* const names[] = {"ちから", "ぼうぎょ", "はやさ", "まりょく"};
   for (int i = 0; i < 4; i++) {
     const float x = i % 2 ? 200.0f : -200.0f, y = -40 - float(i / 2) * 60;
-    text(box, names[i], {x - 60, y, 230, 50}, names[i]);
-    text(box, "Value", {x + 110, y, 130, 50}, std::to_string(20 + i * 7), Type::Number, Align::Right);
+    look::text(box, names[i], {x - 60, y, 230, 50}, names[i]);
+    look::text(box, "Value", {x + 110, y, 130, 50}, std::to_string(20 + i * 7), Type::Number, Align::Right);
   }
   button(box, "Hit", {-200, -220, 350, 110}, "ダメージ", Skin::Danger)->listen([hp, left = std::make_shared<int>(54)] {
     *left = *left > 10 ? *left - 17 : 54;
@@ -278,6 +278,18 @@ void talkPage(On page) {
   say(0);
 }
 
+void controlPage(On page) {
+  const auto [free, foot] = strips(page, {0, 460});
+  placeName("はじまりの草原");
+  const auto hearts = line(free, "Hearts", {-240, free->size().y / 2 - 180, 340, 60}, 4);
+  for (const char* heart : {"heart", "heart", "heart", "heart-half", "heart-empty"}) icon(hearts, "Heart", {}, heart);
+  stick(foot, "Stick", {-250, -40});
+  padButton(foot, "TalkButton", {320, 60}, "speech");
+  padButton(foot, "AttackButton", {170, -110}, "sword");
+  crossKeys(free, {-230, -60});
+  padButton(free, "MenuButton", {360, free->size().y / 2 - 70}, "menu", 110);
+}
+
 struct Page {
   const char *title, *scenery;
   void (*build)(On page);
@@ -286,7 +298,7 @@ constexpr Page pages[] = {
     {"文字", "menu", typePage},           {"ボタン", "menu", buttonPage}, {"アイテム", "forest", itemPage},
     {"タビロン", "forest", creaturePage}, {"一万行", "forest", longPage}, {"設定", "tower", settingPage},
     {"記入", "tower", writingPage},       {"掲示板", "tower", boardPage}, {"ようす", "meadow", statusPage},
-    {"窓", "night", windowPage},          {"会話", "meadow", talkPage}};
+    {"窓", "night", windowPage},          {"会話", "meadow", talkPage},   {"操作", "meadow", controlPage}};
 
 class Gallery : public Component {
 public:
@@ -317,7 +329,7 @@ const DefineScene scene("Gallery", [] {
   iconButton(header, "PrevPage", {-380, -8}, "arrow-left", Skin::Quiet)->listen([gallery] { gallery->turn(-1); });
   iconButton(header, "NextPage", {380, -8}, "arrow-right", Skin::Quiet)->listen([gallery] { gallery->turn(1); });
 
-  gallery->bar = bottomBar(screen.board, "BottomBar",
+  gallery->bar = bottomBar(screen.under, "BottomBar",
                            {{"Parts", "star", "部品"},
                             {"Lists", "bag", "一覧"},
                             {"Fields", "pencil", "入力"},

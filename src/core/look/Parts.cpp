@@ -126,13 +126,18 @@ Ref<Image> picture(On on, const std::string& name, Area area, const std::string&
   return image;
 }
 
-Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale) {
-  const float side = 16 * pixel * float(scale);
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, float scale) {
+  const float side = 16 * pixel * scale;
   return picture(on, name, {at.x, at.y, side, side}, icon.empty() ? "" : "Icon/" + icon);
 }
 
 Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin) {
-  const auto plate = group(on, name, area)->add<Plate>();
+  return asPlate(group(on, name, area), {area.width, area.height}, skin);
+}
+
+Ref<Plate> asPlate(On object, Vec2 size, Skin skin) {
+  object.object->setSize(size);
+  const auto plate = object.object->add<Plate>();
   plate->skin = skin;
   return plate;
 }

@@ -62,11 +62,13 @@ Ref<Text> paragraph(On on, const std::string& name, Area area, const std::string
 
 /// Any picture, as large as fits into its place: "Item/武器/鉄の剣", "AA/タビー".
 Ref<Image> picture(On on, const std::string& name, Area area, const std::string& picture);
-/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide, or a multiple of that.
-Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale = 1);
+/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide; a scale of 1.5 or 2 is as even.
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, float scale = 1);
 
 /// The ground of other parts.
 Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin = Skin::Card);
+/// Makes an object itself such a ground, as the root of a template that is a row.
+Ref<Plate> asPlate(On object, Vec2 size, Skin skin = Skin::Card);
 /// Says something about what its tip points at: the place is that of the tip.
 Ref<Text> balloon(On on, const std::string& name, Vec2 tip, const std::string& words);
 /// A window, with its title in the upper edge of the frame.

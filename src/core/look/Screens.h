@@ -8,6 +8,8 @@ namespace look {
 /// What every menu screen stands on: "Canvas" with a dimmed view, and on it "Boad", which carries all the rest.
 struct Screen {
   Ref<GameObject> canvas, board;
+  /// Beneath the board, where the bottom bar stays while the board slides; popups on the board cover it.
+  Ref<GameObject> under;
   /// The free part of the board, between the header and the bottom bar.
   Ref<GameObject> body;
 };
