@@ -335,8 +335,8 @@ public:
   static bool ZenkraiCheck();
   static void Zenkuri();
 
-  // Defined beside the items.
   static void eventItemAllDelete();
+  /// The items on the buttons of the field menu, as a story begins with them.
   static void FieldMenuSelectItemResetForStory();
   /// Fills only the empty places.
   static void FieldMenuNullSelectItemResetForStory();

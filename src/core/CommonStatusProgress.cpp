@@ -1,6 +1,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
+#include "core/FieldMenuItems.h"
 #include "core/Kept.h"
 #include "save/CollectFunc.h"
 
@@ -9,6 +10,17 @@ namespace {
 constexpr Kept<int64_t> eventResetCnt{"eventResetCnt", 0, SG_COMMON};
 constexpr Kept<std::string> koukokuMode{"KoukokuMode", CommonStatus::KOUKOKU_MODE_ADMOB, SG_SETTING};
 constexpr const char* zenkuri = "Syougou00034";
+
+struct MenuSlot {
+  std::shared_ptr<ItemBase>& item;
+  const char* atStart;
+};
+const MenuSlot menuSlots[] = {
+    {FieldMenuItems::selectItemRed, "Item00027"},       // jump
+    {FieldMenuItems::selectItemYellow, "Item00020"},    // cannon
+    {FieldMenuItems::selectItemRedField, "Item00028"},  // barrier
+    {FieldMenuItems::selectItemYellowField, "Item00020"},
+};
 
 }  // namespace
 
@@ -22,6 +34,20 @@ void CommonStatus::loadEventCodeFlg(EventFlag& ev) { SaveManager::secureLoadForE
 void CommonStatus::eventCodeFlgAllClear() {
   SaveManager::clearEventSaveData();
   CollectFunc::writeAll("", "foundWarpGateIds", SG_WARP_GATE_DATA);
+}
+
+void CommonStatus::eventItemAllDelete() {
+  coreDoors.deleteStoryItems();
+  FieldMenuSelectItemResetForStory();
+}
+
+void CommonStatus::FieldMenuSelectItemResetForStory() {
+  for (const MenuSlot& slot : menuSlots) slot.item = coreDoors.item(slot.atStart);
+}
+
+void CommonStatus::FieldMenuNullSelectItemResetForStory() {
+  for (const MenuSlot& slot : menuSlots)
+    if (!slot.item) slot.item = coreDoors.item(slot.atStart);
 }
 
 void CommonStatus::PreparationAfterAutoSave() {

@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 
+class ItemBase;
 class SyougouBase;
 
 /// What the core asks of the floors above it, which fill this at the start.
@@ -32,6 +33,12 @@ struct CoreDoors {
   /// Nothing where no title has that class name.
   std::function<std::shared_ptr<SyougouBase>(const std::string& className)> title = [](auto&) {
     return std::shared_ptr<SyougouBase>();
+  };
+  /// Takes away the player's items that belong to the story.
+  Action deleteStoryItems = [] {};
+  /// A new item, once.
+  std::function<std::shared_ptr<ItemBase>(const std::string& className)> item = [](auto&) {
+    return std::shared_ptr<ItemBase>();
   };
   /// The crystal tower: the floor on which the player stands, and that he has won a battle there.
   std::function<int()> towerFloor = [] { return 1; };

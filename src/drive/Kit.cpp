@@ -20,16 +20,20 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// As the player reads it: without tags, and as far as it is written.
 std::string shownBy(const GameObject& object) {
-  if (const auto text = object.get<Text>()) return text->text;
-  if (const auto mesh = object.get<TextMesh>()) return mesh->text;
+  if (const auto text = object.get<Text>()) {
+    const std::string all = text->layout().plain();
+    return text->shownUnits < 0 ? all : text::first(all, text->shownUnits);
+  }
+  if (const auto mesh = object.get<TextMesh>()) return mesh->layout().plain();
   return {};
 }
 
 std::vector<std::string> shownTexts() {
   std::vector<std::string> all;
-  for (const auto& text : World::all<Text>()) all.push_back(text->text);
-  for (const auto& mesh : World::all<TextMesh>()) all.push_back(mesh->text);
+  for (const auto& text : World::all<Text>()) all.push_back(shownBy(text->object()));
+  for (const auto& mesh : World::all<TextMesh>()) all.push_back(shownBy(mesh->object()));
   std::erase(all, "");
   return all;
 }

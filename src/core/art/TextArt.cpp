@@ -124,10 +124,9 @@ struct Mask {
           int(std::lround(run.mirrored ? x + glyph.advance - float(glyph.x + glyph.width) : x + float(glyph.x)));
       for (int row = std::max(0, -y); row < glyph.height && y + row < height; ++row)
         for (int column = std::max(0, -from); column < glyph.width && from + column < width; ++column) {
-          const int glyphRow = run.turned ? glyph.height - 1 - row : row;
           const int glyphColumn = run.mirrored ? glyph.width - 1 - column : column;
           uint8_t& under = at(from + column, y + row);
-          under = std::max(under, glyph.cover[size_t(glyphRow * glyph.width + glyphColumn)]);
+          under = std::max(under, glyph.cover[size_t(row * glyph.width + glyphColumn)]);
         }
       if (!run.mirrored) x += glyph.advance;
     });
@@ -221,6 +220,38 @@ Grid blur(const Grid& from, int reach) {
   return result;
 }
 
+/// Zero on every line and on what it encloses: an open spot between two figures belongs to neither.
+Grid joinedTo(const Grid& toInk, const Grid& inside) {
+  Grid body(toInk.width, toInk.height, 1 << 20);
+  std::vector<std::pair<int, int>> next;
+  const auto take = [&](int x, int y) {
+    if (body.at(x, y)) next.emplace_back(x, y);
+    body.at(x, y) = 0;
+  };
+  for (int y = 0; y < body.height; ++y)
+    for (int x = 0; x < body.width; ++x)
+      if (toInk.at(x, y) == 0) take(x, y);
+  while (!next.empty()) {
+    const auto [x, y] = next.back();
+    next.pop_back();
+    for (const auto& [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+      if (x + dx >= 0 && y + dy >= 0 && x + dx < body.width && y + dy < body.height && inside.at(x + dx, y + dy))
+        take(x + dx, y + dy);
+  }
+  return body;
+}
+
+/// Narrow gaps become part of the rim.
+void bridge(Grid& body) {
+  constexpr int Reach = 3 * 4, White = 5;  // in thirds of a cell
+  Grid toOpen(body.width, body.height, 1 << 20);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (body.cells[i] > Reach) toOpen.cells[i] = 0;
+  spread(toOpen);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (toOpen.cells[i] > Reach - White) body.cells[i] = std::min(body.cells[i], White);
+}
+
 /// Distance of each cell from the body that the lines enclose, smoothed, in 75ths of a cell. Text art has gaps
 /// everywhere, so what counts is being shielded from all sides.
 Grid bodyOf(const Mask& ink) {
@@ -233,10 +264,10 @@ Grid bodyOf(const Mask& ink) {
   for (int& sides : inside.cells) sides = sides >= 43;
   constexpr int Reach = 2, Area = (2 * Reach + 1) * (2 * Reach + 1);
   inside = blur(inside, Reach);
-  Grid body(inside.width, inside.height, 1 << 20);
-  for (size_t i = 0; i < body.cells.size(); ++i)
-    if (inside.cells[i] * 2 > Area || toInk.cells[i] == 0) body.cells[i] = 0;
+  for (int& sheltered : inside.cells) sheltered = sheltered * 2 > Area;
+  Grid body = joinedTo(toInk, inside);
   spread(body);
+  bridge(body);
   Grid smooth = blur(body, 2);
   for (int y = 0; y < smooth.height; ++y)
     for (int x = 0; x < smooth.width; ++x)
@@ -265,6 +296,20 @@ const std::vector<engine::Pixel>& grounds() {
   return table;
 }
 
+/// Bytes of the spaces that a line begins with.
+size_t indentOf(std::string_view line) {
+  size_t indent = 0;
+  for (bool more = true; more;) {
+    more = false;
+    for (const std::string_view space : {" ", "\u3000", "\u2009"})
+      if (line.substr(indent).starts_with(space)) {
+        indent += space.size();
+        more = true;
+      }
+  }
+  return indent;
+}
+
 }  // namespace
 
 float textWidth(std::string_view text) {
@@ -275,12 +320,13 @@ float textWidth(std::string_view text) {
 
 std::vector<Run> runsOf(std::string_view text) {
   std::vector<Run> result;
-  float y = 0;
-  while (!text.empty()) {
+  for (float y = 0; !text.empty(); y += Em) {
     const size_t end = std::min(text.find('\n'), text.size());
-    if (end) result.push_back({0, y, std::string(text.substr(0, end))});
+    std::string_view line = text.substr(0, end);
+    const size_t indent = indentOf(line);
+    if (indent < line.size())
+      result.push_back({textWidth(line.substr(0, indent)), y, std::string(line.substr(indent))});
     text.remove_prefix(std::min(end + 1, text.size()));
-    y += Em;
   }
   return result;
 }

@@ -101,7 +101,7 @@ public:
     get<Image>()->color = palette::ink.withAlpha(opens ? 1 - part : part);
     if (time_ < 1) return;
     if (const auto call = std::exchange(then, {})) call();
-    if (opens) object().destroy();
+    if (opens) object().parent()->destroy();
   }
 
 private:

@@ -1,7 +1,9 @@
+#include "engine/Text.h"
 #include "engine/draw/TextLayout.h"
 
 #include <regex>
 
+#include "engine/Text.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Utf16.h"
 
@@ -212,7 +214,7 @@ void TextCache::mark() {
   std::set<int> taken;
   for (size_t i = 0; i < marks_.size(); i++)
     for (auto& match : layout_->find(marks_[i].pattern)) {
-      const int end = match.unit + utf16::length(match.text);
+      const int end = match.unit + text::length(match.text);
       if (const auto next = taken.lower_bound(match.unit); next != taken.end() && *next < end) continue;
       for (auto& glyph : layout_->glyphs_)
         if (glyph.unit >= match.unit && glyph.unit < end) glyph.color = marks_[i].color, taken.insert(glyph.unit);

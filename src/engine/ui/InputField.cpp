@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "engine/Text.h"
 #include "engine/Time.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Canvas.h"
@@ -69,8 +70,8 @@ int beside(const std::string& text, int unit, int way) {
 // The text
 
 void InputField::setText(const std::string& text) {
-  const std::string kept = limit > 0 ? utf16::cut(text, 0, limit) : text;
-  change(kept, utf16::length(kept));
+  const std::string kept = limit > 0 ? text::first(text, limit) : text;
+  change(kept, text::length(kept));
 }
 
 void InputField::change(std::string text, int caret) {
@@ -85,11 +86,11 @@ void InputField::change(std::string text, int caret) {
 void InputField::insert(std::string text) {
   std::erase(text, '\r');
   if (kind != Kind::Lines) std::replace(text.begin(), text.end(), '\n', ' ');
-  if (limit > 0) text = utf16::cut(text, 0, std::max(limit - utf16::length(text_), 0));
-  change(utf16::cut(text_, 0, caret_) + text + utf16::cut(text_, caret_), caret_ + utf16::length(text));
+  if (limit > 0) text = text::first(text, std::max(limit - text::length(text_), 0));
+  change(text::first(text_, caret_) + text + text::from(text_, caret_), caret_ + text::length(text));
 }
 
-void InputField::erase(int from, int to) { change(utf16::cut(text_, 0, from) + utf16::cut(text_, to), from); }
+void InputField::erase(int from, int to) { change(text::first(text_, from) + text::from(text_, to), from); }
 
 void InputField::moveTo(int unit) {
   caret_ = unit;
@@ -120,7 +121,7 @@ void InputField::key(int symbol, bool withControl) {
     case SDLK_HOME:
       return moveTo(0);
     case SDLK_END:
-      return moveTo(utf16::length(text_));
+      return moveTo(text::length(text_));
     case SDLK_UP:
       return kind == Kind::Lines ? moveByLine(-1) : void();
     case SDLK_DOWN:
@@ -147,7 +148,7 @@ void InputField::focus() {
   Keyboard::listen();
   Keyboard::field = this;
   Input::setTyping(true);
-  moveTo(utf16::length(text_));
+  moveTo(text::length(text_));
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
 }
 
@@ -165,7 +166,7 @@ void InputField::clicked(const Finger& finger) {
   focus();
   if (!isFocused() || !label || text_.empty()) return;
   const int at = label->layout().unitAt(label->object().world().inverse().point(finger.point).xy());
-  moveTo(kind == Kind::Password ? utf16::length(utf16::text(utf16::characters(text_).substr(0, size_t(at)))) : at);
+  moveTo(kind == Kind::Password ? text::length(utf16::text(utf16::characters(text_).substr(0, size_t(at)))) : at);
 }
 
 void InputField::started() { show(); }
@@ -190,7 +191,7 @@ std::string InputField::shown() const {
     all.clear();
     for (int i = charactersIn(text_); i > 0; i--) all += "●";
   }
-  return composed_.empty() ? all : utf16::cut(all, 0, caret_) + composed_ + utf16::cut(all, caret_);
+  return composed_.empty() ? all : text::first(all, caret_) + composed_ + text::from(all, caret_);
 }
 
 void InputField::show() {
@@ -208,7 +209,7 @@ void InputField::follow() {
   if (!hasHome_) home_ = object.position(), hasHome_ = true;
   Vec3 at = home_;
   if (isFocused()) {
-    const Rect caret = label->layout().placeOf(caret_ + utf16::length(composed_));
+    const Rect caret = label->layout().placeOf(caret_ + text::length(composed_));
     const Vec2 half = object.size() / 2;
     at.x -= std::max(caret.left - half.x + 4, 0.0f);
     at.y += std::max(-half.y - caret.bottom, 0.0f);
@@ -234,9 +235,9 @@ void Caret::draw(Painter& painter) {
   const auto label = get<Text>();
   if (!field || !label || field->label != label) return;
   const TextLayout& layout = label->layout();
-  const int characters = charactersIn(utf16::cut(field->text_, 0, field->caret_));
+  const int characters = charactersIn(text::first(field->text_, field->caret_));
   const int start = field->kind == InputField::Kind::Password ? characters : field->caret_;
-  const int end = start + utf16::length(field->composed_);
+  const int end = start + text::length(field->composed_);
   for (int unit = start; unit < end; unit++) {
     const Rect place = layout.placeOf(unit);
     painter.fill({place.left, place.bottom, place.right, place.bottom + 3}, color);
