@@ -32,8 +32,9 @@ TEST(Maps, TilesetsCallTheirTilesAsTheSheetsDo) {
     const auto tileset = nlohmann::json::parse(engine::resources::read(file));
     const auto names = art::frameNames("Tiles/" + file.path().stem().string());
     EXPECT_EQ(tileset.at("tilecount"), names.size()) << file;
-    for (const auto& tile : tileset.at("tiles"))
-      if (const std::string name = tile.value("type", ""); !name.empty())
-        EXPECT_EQ(names.at(tile.at("id")), name) << file << ": new tiles belong at the end of a sheet";
+    for (const auto& tile : tileset.at("tiles")) {
+      const std::string& name = names.at(tile.at("id"));
+      EXPECT_EQ(tile.value("type", name), name) << file << ": new tiles belong at the end of a sheet";
+    }
   }
 }
