@@ -97,6 +97,19 @@ void Scenes::clear(Scene& scene) {
   }
 }
 
+/// As before the first load.
+void Scenes::reset() {
+  State& s = state();
+  onLoaded.clear();
+  onUnloaded.clear();
+  for (const auto& scene : s.scenes) clear(*scene);
+  s.scenes.resize(1);
+  s.active.clear();
+  s.toLoad.reset();
+  s.toAdd.clear();
+  s.toUnload.clear();
+}
+
 void Scenes::build(const std::string& name, const SceneBuilder& builder) {
   State& s = state();
   s.changes++;

@@ -51,6 +51,7 @@ class Scenes {
   static void applyChanges();
   static void build(const std::string& name, const SceneBuilder& builder);
   static void clear(Scene& scene);
+  static void reset();
 };
 
 /// Registers a scene from a static object beside its script.

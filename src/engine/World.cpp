@@ -356,9 +356,7 @@ void World::step() {
 
 void World::reset() {
   detail::endAll();
-  Scenes::onLoaded.clear();
-  Scenes::onUnloaded.clear();
-  for (const auto& scene : Scenes::all()) Scenes::clear(*scene);
+  Scenes::reset();
   state().fresh.clear();
 }
 

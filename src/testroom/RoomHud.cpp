@@ -1,7 +1,6 @@
 #include "testroom/RoomHud.h"
 
-#include "core/look/Palette.h"
-#include "engine/draw/Animator.h"
+#include "core/look/Look.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/ScreenPass.h"
@@ -17,25 +16,6 @@ using sound::Effects;
 static const Register<RoomHud> registered;
 
 namespace {
-
-/// A plate with cut corners and a bright line round it.
-class Plate : public Drawable {
-public:
-  Color top = palette::dusk.withAlpha(0.94f), bottom = palette::night.withAlpha(0.96f), line = palette::cloud;
-  void draw(Painter& painter) override {
-    const Rect all = Rect::around({}, object().size());
-    constexpr float pixel = 5;
-    const auto layer = [&](float inset, Color above, Color below) {
-      const Rect r = all.inset(inset);
-      painter.gradient({r.left + pixel, r.top - pixel, r.right - pixel, r.top}, above, above);
-      painter.gradient({r.left, r.bottom + pixel, r.right, r.top - pixel}, above, below);
-      painter.gradient({r.left + pixel, r.bottom, r.right - pixel, r.bottom + pixel}, below, below);
-    };
-    layer(0, palette::ink.withAlpha(0.9f), palette::ink.withAlpha(0.9f));
-    layer(pixel, line, line);
-    layer(2 * pixel, top, bottom);
-  }
-};
 
 /// A round area for thumbs.
 class Disc : public Drawable {
@@ -66,14 +46,6 @@ Ref<GameObject> area(const std::string& name, const Ref<GameObject>& parent, Vec
   return made;
 }
 
-Ref<Text> label(const Ref<GameObject>& parent, const std::string& words, float size, Vec2 at, Vec2 box) {
-  const auto text = area("Text", parent, at, box)->add<Text>();
-  text->text = words;
-  text->size = size;
-  text->color = palette::white;
-  return text;
-}
-
 void roundButton(const std::string& name, const Ref<GameObject>& parent, Vec2 at, float size, const char* icon,
                  std::function<void()> pressed) {
   const auto button = area(name, parent, at, {size, size});
@@ -84,22 +56,12 @@ void roundButton(const std::string& name, const Ref<GameObject>& parent, Vec2 at
   image->keepsAspect = true;
 }
 
-void wideButton(const std::string& name, const Ref<GameObject>& parent, Vec2 at, const std::string& words,
-                std::function<void()> pressed) {
-  const auto button = area(name, parent, at, {420, 110});
-  button->add<Plate>()->top = palette::slate;
-  button->add<Button>()->listen(std::move(pressed));
-  const auto text = label(button, words, 42, {}, {400, 100});
-  text->align = Align::Center;
-  text->rise = Rise::Middle;
-}
-
 void togglePass(const std::string& effect, const std::string& name) {
   Effects::play("選択音1");
   for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>()) {
     if (pass->effect != effect) continue;
     pass->setEnabled(!pass->isEnabled());
-    RoomHud::showPlace(name + (pass->isEnabled() ? "：オン" : "：オフ"));
+    look::placeName(name + (pass->isEnabled() ? "：オン" : "：オフ"));
   }
 }
 
@@ -109,41 +71,17 @@ void openPopup() {
 }
 
 const DefineTemplate popup("TestRoom/Popup", [](GameObject& root) {
-  root.setSize(canvas::size());
-  root.add<Image>()->color = palette::ink.withAlpha(0.6f);
-  root.add<TouchTarget>();  // nothing below can be touched
-  const auto window = area("Window", root, {}, {640, 560});
-  window->add<Plate>();
-  label(window, "ひとやすみ", 52, {0, 190}, {560, 80})->align = Align::Center;
-  label(window, "風の音だけが きこえる。", 36, {0, 100}, {560, 60})->align = Align::Center;
-  const Ref<GameObject> popup = root;
-  wideButton("CloseButton", window, {0, -30}, "もどる", [popup] {
-    Effects::play("選択音2");
-    popup->destroy();
-  });
-  wideButton("AgainButton", window, {0, -170}, "はじめから", [] {
-    Effects::play("決定音2");
-    Scenes::load(Scenes::active());
-  });
+  const auto window = look::popup(root, "Window", {0, 0, 640, 500}, "ひとやすみ");
+  look::closeButton(window)->listen([popup = Ref<GameObject>(root)] { popup->destroy(); });
+  look::text(window, "Words", {0, 90, 560, 60}, "風の音だけが きこえる。", look::Type::Body, Align::Center);
+  look::button(window, "AgainButton", {0, -90, 420, 110}, "はじめから")->listen([] { Scenes::load(Scenes::active()); });
 });
 
 const DefineTemplate message("TestRoom/Message", [](GameObject& root) {
   root.setSize(canvas::size());
   const auto message = root.add<RoomMessage>();
+  message->window = look::messageWindow(root);
   root.add<Button>()->listen([message] { message->next(); });
-  const auto window = area("Window", root, {0, -canvas::size().y / 2 + 200}, {860, 330});
-  window->add<Plate>();
-  const auto name = area("Name", window, {-250, 165}, {300, 76});
-  name->add<Plate>()->top = palette::slate;
-  const auto who = label(name, "", 36, {}, {280, 60});
-  who->align = Align::Center;
-  who->rise = Rise::Middle;
-  const auto text = area("Message", window, {0, -15}, {780, 230})->add<Text>();
-  text->size = 42;
-  text->lineSpacing = 1.25f;
-  text->color = palette::white;
-  const auto more = area("More", window, {380, -125}, {44, 44})->add<Image>();
-  more->sprite = sprites::get("Icon/arrow-down");
 });
 
 }  // namespace
@@ -184,57 +122,17 @@ void RoomHud::tick() {
 
 bool RoomHud::isBusy() { return World::find("Message") || World::find("Popup"); }
 
-void RoomHud::say(const std::string& who, const std::vector<std::string>& messages) {
-  const auto window = Templates::create("TestRoom/Message", World::find("StrongBoad"));
-  window->child("Window/Name/Text")->get<Text>()->text = who;
-  window->get<RoomMessage>()->messages = messages;
+void RoomHud::say(const std::vector<std::string>& messages, const std::string& who, const std::string& chip) {
+  const auto message = Templates::create("TestRoom/Message", World::find("StrongBoad"))->get<RoomMessage>();
+  message->messages = messages;
+  message->who = who;
+  message->chip = chip;
 }
 
-void RoomHud::showPlace(const std::string& name) {
-  if (const auto old = World::find("PlaceName")) old->destroy();
-  const auto sign = area("PlaceName", World::find("StrongBoad"), {0, canvas::size().y / 2 - 240}, {880, 90});
-  const auto text = sign->add<Text>();
-  text->text = name;
-  text->font = Font::Bold;
-  text->size = 54;
-  text->align = Align::Center;
-  text->rise = Rise::Middle;
-  text->outline = 5;
-  text->outlineColor = palette::ink;
-  const Color clear = palette::white.withAlpha(0), full = palette::white;
-  sign->add<Animator>()->add("show", Clip(3).tint("", {{0, clear}, {0.4f, full}, {2.4f, full}, {2.9f, clear}}));
-  after(sign, 3, [sign] { sign->destroy(); });
-}
-
-// The message window
-
-Ref<Text> RoomMessage::text() const { return object().child("Window/Message")->get<Text>(); }
-
-void RoomMessage::begin() {
-  shown_ = 0;
-  text()->text = messages.at(now_);
-  text()->shownUnits = 0;
-}
-
-void RoomMessage::frame() {
-  constexpr float perSecond = 32;
-  const int length = text()->layout().units(), before = int(shown_);
-  shown_ = std::min(shown_ + perSecond * Time::delta(), float(length));
-  text()->shownUnits = int(shown_);
-  if (int(shown_) / 3 != before / 3) Effects::play("軽い選択音１", 0.4f);
-  const bool isWhole = int(shown_) >= length;
-  object().child("Window/More")->setActive(isWhole && int(Time::now() * 3) % 2);
-}
+void RoomMessage::started() { window->say(messages.at(now_), who, chip, 7); }
 
 void RoomMessage::next() {
-  const int length = text()->layout().units();
-  if (int(shown_) < length) {
-    shown_ = float(length);
-    return;
-  }
-  Effects::play("選択音1", 0.6f);
-  if (++now_ < messages.size())
-    begin();
-  else
-    object().destroy();
+  if (!window->isDone()) return window->showAll();
+  if (++now_ < messages.size()) return started();
+  object().destroy();
 }

@@ -1,30 +1,26 @@
 #pragma once
 
-#include "engine/Engine.h"
-#include "engine/draw/Text.h"
+#include "core/look/Popups.h"
 
-/// What lies over the field: stick and buttons, messages, place names, the popup.
+/// What lies over the field: stick and buttons, messages, the popup.
 class RoomHud : public Component {
 public:
   static void build(GameObject& root);
   /// A message or a popup covers the field, and the keys belong to it.
   static bool isBusy();
-  static void say(const std::string& who, const std::vector<std::string>& messages);
-  static void showPlace(const std::string& name);
+  static void say(const std::vector<std::string>& messages, const std::string& who = "", const std::string& chip = "");
   void tick() override;
 };
 
-/// Types its messages, one after the other, and goes.
+/// Says its messages, one after the other, and goes.
 class RoomMessage : public Component {
 public:
+  Ref<look::MessageWindow> window;
   std::vector<std::string> messages;
-  void started() override { begin(); }
-  void frame() override;
+  std::string who, chip;
+  void started() override;
   void next();
 
 private:
-  void begin();
-  Ref<Text> text() const;
-  float shown_ = 0;
   size_t now_ = 0;
 };

@@ -32,9 +32,10 @@ void RoomTalker::build(GameObject& root) {
 }
 
 void RoomTalker::talk(const GameObject& to) {
-  if (const auto figure = get<Figure>()) figure->lookAt(to);
+  const auto figure = get<Figure>();
+  if (figure) figure->lookAt(to);
   if (!audioSE.empty()) sound::Effects::play(audioSE);
-  RoomHud::say(object().name(), messages);
+  figure ? RoomHud::say(messages, object().name(), figure->chip) : RoomHud::say(messages);
 }
 
 void RoomSight::contactEnter(const Contact& contact) {

@@ -1,9 +1,9 @@
 #include "testroom/RoomThings.h"
 
+#include "core/look/Popups.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/SpriteAnimation.h"
 #include "engine/sound/Sound.h"
-#include "testroom/RoomHud.h"
 #include "testroom/RoomPlayer.h"
 
 using sound::Effects;
@@ -118,7 +118,7 @@ void RoomGate::describe(Description& d) {
 }
 
 void RoomPlace::contactEnter(const Contact& contact) {
-  if (contact.get<RoomPlayer>()) RoomHud::showPlace(object().name());
+  if (contact.get<RoomPlayer>()) look::placeName(object().name());
 }
 
 // Shots

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "core/art/Art.h"
 #include "engine/Resources.h"
 #include "engine/map/MapChecker.h"
 #include "engine/map/MapTypes.h"
@@ -23,4 +24,17 @@ TEST(Maps, TheEditorKnowsEveryComponent) {
   }
   EXPECT_TRUE(engine::resources::read(file) == types) << file << " is stale: write it anew with\n"
                                                       << "  WRITE_TYPES=1 ./test -R TheEditorKnowsEveryComponent";
+}
+
+TEST(Maps, TilesetsCallTheirTilesAsTheSheetsDo) {
+  const auto folder = engine::resources::root() / "maps" / "tiles";
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    const auto tileset = nlohmann::json::parse(engine::resources::read(file));
+    const auto names = art::frameNames("Tiles/" + file.path().stem().string());
+    EXPECT_EQ(tileset.at("tilecount"), names.size()) << file;
+    for (const auto& tile : tileset.at("tiles")) {
+      const std::string& name = names.at(tile.at("id"));
+      EXPECT_EQ(tile.value("type", name), name) << file << ": new tiles belong at the end of a sheet";
+    }
+  }
 }

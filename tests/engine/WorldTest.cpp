@@ -69,6 +69,18 @@ TEST_F(WorldTest, ScenesStandWholeBeforeTheirHandlersRun) {
   EXPECT_EQ(Scenes::active(), "WorldTest");
 }
 
+TEST_F(WorldTest, AResetForgetsTheScenes) {
+  Scenes::define("Old", [] { GameObject::make("thing"); });
+  Scenes::load("Old");
+  World::step();
+  Scenes::load("Old");
+  World::reset();
+  EXPECT_EQ(Scenes::active(), "");
+  EXPECT_TRUE(Scenes::loaded().empty());
+  World::step();
+  EXPECT_FALSE(World::find("thing")) << "a load that was still to come";
+}
+
 TEST_F(WorldTest, AnErrorInAHandlerIsLoggedOnceAndTheFrameGoesOn) {
   class Broken : public Component {
    public:

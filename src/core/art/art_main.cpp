@@ -1,17 +1,22 @@
 // Lets people who draw look at their pictures.
 #include <cstdio>
+#include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "core/art/Art.h"
 #include "core/art/ContactSheet.h"
 #include "core/art/PixelBook.h"
 #include "engine/Resources.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 
 constexpr const char* usage =
     "tavilon-art look FILE.png NAME...    pictures side by side; \"Icon/\" is all of Icon.txt, \"AA/\" all creatures "
     "drawn\n"
-    "tavilon-art tiles NAME FILE.png      a sheet such as Tiles/Meadow for the map editor, and its tiles by number\n";
+    "tavilon-art tiles NAME FILE.png      a sheet such as Tiles/Meadow, and its tiles by number\n"
+    "tavilon-art sheets                   all sheets where the map editor looks for them\n";
 
 /// A name that ends with "/" stands for all that are written in files.
 std::vector<std::string> expanded(const std::string& name) {
@@ -43,6 +48,19 @@ bool tiles(const std::vector<std::string>& words) {
   return art::writePng(sheet->picture, words.at(1));
 }
 
+bool sheets() {
+  const fs::path folder = engine::resources::root() / "maps/tiles";
+  bool allWritten = true;
+  for (const auto& tileset : fs::directory_iterator(folder)) {
+    const auto image = nlohmann::json::parse(engine::resources::read(tileset)).at("image").get<std::string>();
+    const fs::path file = (folder / image).lexically_normal();
+    const auto sheet = engine::pictures::load("Tiles/" + tileset.path().stem().string());
+    fs::create_directories(file.parent_path());
+    allWritten &= sheet && art::writePng(sheet->picture, file);
+  }
+  return allWritten;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -52,6 +70,7 @@ int main(int count, char** arguments) {
     registerArt();
     if (what == "look" && words.size() > 1) return !look(words);
     if (what == "tiles" && words.size() == 2) return !tiles(words);
+    if (what == "sheets" && words.empty()) return !sheets();
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;
