@@ -8,6 +8,9 @@
 #include <string>
 #include <vector>
 
+#include "core/CristalStatus.h"
+#include "core/StoryBase.h"
+#include "core/SyougouBase.h"
 #include "engine/Engine.h"
 
 class CharaBase;
@@ -17,6 +20,7 @@ class SyougouBase;
 class StoryBase;
 class FieldPhotonTaisenChipScript;
 class BattlePhotonKansenCPUScript;
+struct EventFlag;
 
 /// The state that the whole game shares, from the start of the process to its end. Most persisted values are not kept
 /// here: their accessors read the save store each time.
@@ -115,7 +119,7 @@ public:
   static inline std::string playerId, playerName;
   static inline int64_t sureRyoku = 0;
   static inline int banType = BAN_TYPE_NONE;
-  static inline std::shared_ptr<SyougouBase> Syougou;
+  static inline std::shared_ptr<SyougouBase> Syougou = std::make_shared<SyougouBase>();
   static inline bool charaUpdateLockFlg = false, itemUpdateLockFlg = false;
   static inline bool afterSave_AutoSaveUserData = false;
   static inline bool dataBaseError = false;
@@ -146,8 +150,208 @@ public:
   static inline int playerDirect = DIRECT_UP;
   static inline std::string lastFieldName;
   static inline StoryMode storyMode = StoryMode::Bouken;
-  static inline std::shared_ptr<StoryBase> story;
+  static inline std::shared_ptr<StoryBase> story = std::make_shared<StoryBase>();
   static inline std::optional<bool> IsZenkuri;
+  static inline CristalStatus _CristalStatus;
+  static inline std::optional<RestoreCristalStatus> _RestoreCristalStatus;
+
+  // Identity, platform and version.
+
+  /// From its copies where the first store has lost it; empty for a new player.
+  static std::string getId();
+  static void saveId(const std::string& id);
+  /// The part of the id that other players see.
+  static std::string getKaniId() { return playerId.substr(0, 7); }
+  static std::string getPlayerName();
+  static void setPlayerName(const std::string& name);
+  static std::string getDeviceId();
+  static void setPlatform(const std::string& text) { platform = text; }
+  static std::string getPlatform() { return platform; }
+  static bool isIphone() { return platform == PLATFORM_IPHONE; }
+  static std::string getAppVer() { return appVer_Android; }
+  static int64_t getBundleCode() { return bundleCode; }
+  static int64_t getRoomCode() { return roomCode; }
+  static std::string getAppUrl();
+  static std::string getDataPath();
+  static int getRequestTimeOut() { return requestTimeOut; }
+  /// One of the names that see no adverts.
+  static bool IsKOR();
+  /// Reads the admin records and runs the action when this version may play; defined beside the requests.
+  static void appUpdateCheck(const std::string& res, const std::function<void()>& okAct = {});
+
+  // Settings. Each is read from its store at every call and written at once; `apply` brings it to where it acts.
+
+  static bool getStatusBarMode();
+  static void setStatusBarMode(bool b);
+  static void applyStatusBarMode() {}  // a desktop has no such bars
+  static bool getNaviBarMode();
+  static void setNaviBarMode(bool b);
+  static void applyNaviBarMode() {}
+  static bool getSleepMode();
+  static void setSleepMode(bool b);
+  static void applySleepMode();
+  static bool getWeatherMode();
+  static void setWeatherMode(bool b);
+  static void applyWeatherMode() { weatherMode = getWeatherMode(); }
+  static bool getGrowOffMode();
+  static void setGrowOffMode(bool b);
+  static void applyGrowOffMode() { growOffMode = getGrowOffMode(); }
+  static int getTouchAnimeMode();
+  static void setTouchAnimeMode(int mode);
+  static void applyTouchAnimeMode() { touchAnimeMode = getTouchAnimeMode(); }
+  static GameOverMode getGameOverMode();
+  static void setGameOverMode(GameOverMode mode);
+  static void applyGameOverMode() { gameOverMode = getGameOverMode(); }
+  /// The rate that menus run at, whatever was stored.
+  static int getFPS() { return DEFAULT_FPS; }
+  static void saveFPS(int value);
+
+  // From 0 to 1, or to 100.
+  static float getBgmVolumeAsFloat();
+  static int getBgmVolumeAsInt();
+  static void setBgmVolume(int n);
+  static float getSeVolumeAsFloat();
+  static int getSeVolumeAsInt();
+  static void setSeVolume(int n);
+  static float getGakkiVolumeAsFloat();
+  static int getGakkiVolumeAsInt();
+  static void setGakkiVolume(int n);
+  static bool getBgmMute();
+  static void setBgmMute(bool b);
+  static bool getSEMute();
+  static void setSeMute(bool b);
+  static bool getGakkiMute();
+  static void setGakkiMute(bool b);
+  static void initSubData();
+
+  static void LoadEditorMoveValue();
+  static void SaveEditorMoveValue(int n);
+  static void LoadEditorPreviewValue();
+  static void SaveEditorPreviewValue(int n);
+  static void LoadEditorPreviewTempo();
+  static void SaveEditorPreviewTempo(int n);
+  static void LoadEditorVanillaNoteInst();
+  static void SaveEditorVanillaNoteInst(int n);
+
+  static std::string getProfile();
+  static void setProfile(const std::string& text);
+  static std::string getIconId();
+  static void setIconId(const std::string& text);
+  static std::string getIconName();
+  static void setIconName(const std::string& text);
+  static std::string getIconPath();
+  static void setIconPath(const std::string& text);
+  static int getIconSpriteIndex();
+  static void setIconSpriteIndex(int n);
+  static bool getTimelineSettingFlg();
+  static void setTimelineSettingFlg(bool b);
+  static std::string getLastBattleErrorLog();
+  /// An empty text leaves the last one.
+  static void saveLastBattleErrorLog(const std::string& error);
+
+  static bool loadGetFieldOnlineFlg();
+  static void setAndSaveFieldOnlineFlg(bool b);
+  static int64_t getSureRyoku();
+  static void saveSureRyoku(int64_t v);
+  static void loadMemberGroupNum();
+  static int getMemberGroupNum() { return memberGroupNum; }
+  static void setAndSaveMemberGroupNum(int v);
+  /// Before the keys of the party's members.
+  static std::string getMemberSaveKeyPrefix() { return "BoukenMember_" + std::to_string(memberGroupNum) + "_"; }
+
+  // What was done today.
+
+  static int getRewardCnt();
+  static void saveRewardCnt(int n);
+  static int getHPKaihukuRewardCnt();
+  static void saveHPKaihukuRewardCnt(int n);
+  static int getPPKaihukuRewardCnt();
+  static void savePPKaihukuRewardCnt(int n);
+  static int getTogijoKyokaRewardCnt();
+  static void saveTogijoKyokaRewardCnt(int n);
+  static int getAdmobBannerCnt();
+  static void saveAdmobBannerCnt(int n);
+  static int getGoikenbakoCnt();
+  static void saveGoikenbakoCnt(int n);
+  static void addGoikenbakoCnt() { saveGoikenbakoCnt(getGoikenbakoCnt() + 1); }
+  static int getFreeKeijibanSureCnt();
+  static void saveFreeKeijibanSureCnt(int n);
+  static void addFreeKeijibanSureCnt() { saveFreeKeijibanSureCnt(getFreeKeijibanSureCnt() + 1); }
+  static int getFreeKeijibanResuCnt();
+  static void saveFreeKeijibanResuCnt(int n);
+  static void addFreeKeijibanResuCnt() { saveFreeKeijibanResuCnt(getFreeKeijibanResuCnt() + 1); }
+  static int getRestoreCnt();
+  static void saveRestoreCnt(int n);
+  static void dayReset();
+
+  static void charaUpdateLock(bool b) { charaUpdateLockFlg = b; }
+  static bool checkCharaUpdateLock() { return charaUpdateLockFlg; }
+  static void itemUpdateLock(bool b) { itemUpdateLockFlg = b; }
+  static bool checkItemUpdateLock() { return itemUpdateLockFlg; }
+
+  // The player's place. Each story mode keeps its own.
+
+  static std::string loadLastFieldName();
+  /// That of the main adventure.
+  static std::string loadBoukenLastFieldName();
+  static void saveLastFieldName(const std::string& fieldName);
+  static void saveMapPosition(const std::string& fieldName);
+  /// Forgets the place before.
+  static void setFieldAndMapPotision(const std::string& fieldName, float x, float y, float z);
+  static void setFieldAndMapPosition(const StoryBase& story);
+  /// False, and nothing changes, where the stored place is in another field.
+  static bool loadMapPosition(const std::string& fieldName, float defX, float defY, float defZ);
+  static Vec3 loadMapPositionVector(const std::string& fieldName, float defX, float defY, float defZ);
+  static int loadMapDirect();
+  /// The checkpoint of a user stage.
+  static void saveFieldCustomPosition(const std::string& fieldName);
+  static Vec3 loadFieldCustomTyukanPositionVector(const std::string& fieldName, float defX, float defY, float defZ);
+  static void resetFieldAndMapPotision();
+  static void resetFieldAndMapPotisionWhereUraStart();
+  static void setDebugChatFieldAndMapPotision();
+  static void setTutorialFieldAndMapPotision();
+  static void setCrisTowerFieldAndMapPotision();
+  static std::string getNowScene() { return Scenes::active(); }
+
+  static void releaseStory() { story = std::make_shared<StoryBase>(); }
+  static std::string getStoryClassName() { return story ? story->className : ""; }
+  static bool isFieldOnlineUI() { return storyMode != StoryMode::FieldCustomEditor && fieldOnlineFlg; }
+  /// The adventure stands in the underside world, or before the crystal tower.
+  static bool checkUra();
+  static bool checkCrisRoby();
+  static void PlayMenuBGM();
+
+  // Progress of the story.
+
+  static void saveEventFlg(const EventFlag& ev, bool flg);
+  static void loadEventCodeFlg(EventFlag& ev);
+  static void eventCodeFlgAllClear();
+  /// The next upload of the player's data is not skipped.
+  static void PreparationAfterAutoSave();
+  static int64_t getEventResetCnt();
+  static void saveEventRestCnt(int64_t value);
+  static void addEventResetCnt() { saveEventRestCnt(getEventResetCnt() + 1); }
+  /// Has the player seen the last ending?
+  static bool ZenkraiCheck();
+  static void Zenkuri();
+
+  static void eventItemAllDelete();
+  /// The items on the buttons of the field menu, as a story begins with them.
+  static void FieldMenuSelectItemResetForStory();
+  /// Fills only the empty places.
+  static void FieldMenuNullSelectItemResetForStory();
+
+  // Rewarded adverts. The last two are defined beside the server's clock.
+
+  static std::string getKoukokuMode();
+  static void setKoukokuMode(const std::string& mode);
+  /// Changes to another network after a video of this one has failed.
+  static void koukokuError(const std::string& mode);
+  /// Says how long to wait where it is too early for the next one.
+  static bool koukokuTimeCheck();
+  static void saveKoukokuLastTime();
+
+  // What the save store asks.
 
   static int getBanType() { return banType; }
   static void setBanType(int value) { banType = value; }

@@ -12,6 +12,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Joystick.h"
 #include "engine/ui/Pointers.h"
 
@@ -19,16 +20,20 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// As the player reads it: without tags, and as far as it is written.
 std::string shownBy(const GameObject& object) {
-  if (const auto text = object.get<Text>()) return text->text;
-  if (const auto mesh = object.get<TextMesh>()) return mesh->text;
+  if (const auto text = object.get<Text>()) {
+    const std::string all = text->layout().plain();
+    return text->shownUnits < 0 ? all : text::first(all, text->shownUnits);
+  }
+  if (const auto mesh = object.get<TextMesh>()) return mesh->layout().plain();
   return {};
 }
 
 std::vector<std::string> shownTexts() {
   std::vector<std::string> all;
-  for (const auto& text : World::all<Text>()) all.push_back(text->text);
-  for (const auto& mesh : World::all<TextMesh>()) all.push_back(mesh->text);
+  for (const auto& text : World::all<Text>()) all.push_back(shownBy(text->object()));
+  for (const auto& mesh : World::all<TextMesh>()) all.push_back(shownBy(mesh->object()));
   std::erase(all, "");
   return all;
 }
@@ -120,8 +125,20 @@ Ref<GameObject> Kit::find(const std::string& name, int index) const {
                                Scenes::active(), list({names.begin(), names.end()})));
 }
 
+/// What still slides or opens is waited for, as a player does.
+Ref<GameObject> Kit::findAtRest(const std::string& name, int index) const {
+  constexpr int longest = 30;
+  for (int i = 0;; i++) {
+    const auto object = find(name, index);
+    const Vec2 before = middleOf(*object);
+    if (i == longest) return object;
+    App::step();
+    if (object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before) return object;
+  }
+}
+
 void Kit::hold(const std::string& name, int frames, int index) {
-  const auto object = find(name, index);
+  const auto object = findAtRest(name, index);
   const Vec2 point = middleOf(*object);
   if (object->getUpwards<Canvas>()) {
     const auto target = Pointers::targetAt(point);
@@ -160,9 +177,17 @@ void Kit::stick(Vec2 way, int frames) {
 
 void Kit::type(const std::string& name, const std::string& text) {
   press(name);
+  const auto field = InputField::focused();
+  if (!field) throw DriveError(name + " takes no text");
+  key("end");
+  while (!field->text().empty()) {
+    const std::string before = field->text();
+    key("backspace", 1);
+    if (field->text() == before) throw DriveError(name + " can't be emptied");
+  }
   for (size_t from = 0; from < text.size();) {
     // An event holds 31 bytes of whole characters.
-    std::string part = text::first(text.substr(from, 31), 31);
+    std::string part = text.substr(from, 31);
     while (from + part.size() < text.size() && (text[from + part.size()] & 0xC0) == 0x80) part.pop_back();
     SDL_Event event{};
     event.type = SDL_TEXTINPUT;
@@ -171,7 +196,7 @@ void Kit::type(const std::string& name, const std::string& text) {
     from += part.size();
     App::step();
   }
-  key("return");
+  key(field && field->kind == InputField::Kind::Lines ? "escape" : "return");
 }
 
 void Kit::key(const std::string& name, int frames) {

@@ -55,6 +55,7 @@ public:
 private:
   void until(const std::string& what, int frames, const std::function<bool()>& holds);
   Ref<GameObject> find(const std::string& name, int index) const;
+  Ref<GameObject> findAtRest(const std::string& name, int index) const;
 
   std::filesystem::path ownData_;
   std::unique_ptr<Game> game_;

@@ -43,7 +43,7 @@ std::vector<Ref<GameObject>> GameObject::children() const {
   std::vector<Ref<GameObject>> result;
   result.reserve(children_.size());
   for (const auto& child : children_)
-    if (!child->dying_) result.push_back(child);
+    if (has(*child)) result.push_back(child);
   return result;
 }
 
@@ -51,7 +51,7 @@ std::vector<Ref<GameObject>> GameObject::descendants() const {
   std::vector<Ref<GameObject>> result;
   const auto collect = [&](const GameObject& object, const auto& self) -> void {
     for (const auto& child : object.children_) {
-      if (child->dying_) continue;
+      if (!object.has(*child)) continue;
       result.push_back(child);
       self(*child, self);
     }
@@ -64,7 +64,7 @@ Ref<GameObject> GameObject::child(std::string_view path) const {
   const auto slash = path.find('/');
   const auto first = path.substr(0, slash);
   for (const auto& child : children_) {
-    if (child->dying_ || child->name_ != first) continue;
+    if (!has(*child) || child->name_ != first) continue;
     if (slash == std::string_view::npos) return child;
     if (auto found = child->child(path.substr(slash + 1))) return found;
   }
@@ -141,7 +141,7 @@ Ref<GameObject> GameObject::copy(const Ref<GameObject>& parent) const {
     for (const auto& component : from.components_)
       if (!component->removed_) to->add(*component->type_).enabled_ = component->enabled_;
     for (const auto& child : from.children_)
-      if (!child->dying_) self(*child, to, self);
+      if (from.has(*child)) self(*child, to, self);
     to->setActive(from.activeSelf_);
     return to;
   };

@@ -11,7 +11,8 @@ namespace engine {
 class Scene;
 
 /// One object of a scene: a name, a place in the tree, a transform and its components.
-/// Lookups never give an object that is being destroyed.
+/// Lookups never give an object that is being destroyed, except to those who look below one: running code may still need
+/// the parts of the object that it has just destroyed.
 class GameObject final : public Living {
  public:
   /// At the root of the scene, or below `parent`.
@@ -104,7 +105,7 @@ class GameObject final : public Living {
   Ref<T> getBelow() const {
     if (auto found = get<T>()) return found;
     for (const auto& child : children_)
-      if (!child->dying_)
+      if (has(*child))
         if (auto found = child->getBelow<T>()) return found;
     return {};
   }
@@ -128,6 +129,7 @@ class GameObject final : public Living {
   friend class World;
   explicit GameObject(std::string name);
   std::vector<std::shared_ptr<GameObject>>& siblings() const;
+  bool has(const GameObject& child) const { return !child.dying_ || dying_; }
   void moved();
   void refreshActive();
   void setScene(Scene* scene);

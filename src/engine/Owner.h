@@ -14,7 +14,8 @@ class Owner {
  public:
   Owner(GameObject* object);
   Owner(GameObject& object) : Owner(&object) {}
-  Owner(const Ref<GameObject>& object) : Owner(object.get()) {}
+  template <class T>
+  Owner(const Ref<T>& part) : Owner(part.get()) {}
   Owner(Component* component);
   Owner(Component& component) : Owner(&component) {}
   static Owner process() { return Owner(); }

@@ -15,6 +15,7 @@ struct Running::Task {
   std::function<void()> atEnd = {};
   bool pauses = false;
   bool ended = false;
+  long born = Time::frame();
 
   void end() {
     if (ended) return;
@@ -43,7 +44,7 @@ void runTasks(Tasks& tasks) {
   const size_t count = tasks.size();
   for (size_t i = 0; i < count && i < tasks.size(); i++) {
     const auto task = tasks[i];
-    if (task->ended) continue;
+    if (task->ended || task->born == Time::frame()) continue;
     if (task->owner.isGone()) {
       task->end();
       continue;

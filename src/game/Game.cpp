@@ -2,28 +2,105 @@
 
 #include <stdexcept>
 
+#include "catalogue/Catalogue.h"
+#include "catalogue/titles/Titles.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/CoreDoors.h"
 #include "core/art/Art.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "model/BattlePopup.h"
 #include "model/Doors.h"
+#include "model/ItemBox.h"
+#include "online/DateFunc.h"
+#include "online/RequestBase.h"
+#include "save/SaveDoors.h"
+#include "save/SaveManager.h"
 #include "service/Service.h"
 
-using namespace engine;
-
 namespace {
+
+/// One popup of a name at a time.
+void showNamed(const std::string& name, const std::string& message, const std::string& button,
+               const CoreDoors::Action& closed) {
+  if (!name.empty() && World::find(name)) return;
+  const auto popup = coreDoors.popup(message, button, closed);
+  if (popup && !name.empty()) popup->setName(name);
+}
+
+std::shared_ptr<SyougouBase> titleOf(const std::string& className) {
+  const auto* row = catalogue::findRow<SyougouRow>(className);
+  if (!row) return nullptr;
+  auto title = std::make_shared<SyougouBase>();
+  title->className = row->className;
+  title->name = row->name;
+  title->display = row->display;
+  return title;
+}
+
+void deleteStoryItems() {
+  if (!CommonStatus::itemBox) return;
+  for (const auto& item : std::vector(CommonStatus::itemBox->items))
+    if (item->isEventResetable) CommonStatus::itemBox->deleteItem(item->className);
+}
+
+void post(const std::string& path, const std::string& code, const Form& form,
+          std::function<void(const std::string&)> success, std::function<void()> failure) {
+  const auto request = CommonFunc::createRequest(path, code);
+  for (const auto& [key, value] : form) request->setData(key, value);
+  request->successAction = std::move(success);
+  request->errorAction = [failure = std::move(failure)](const std::string&) { failure(); };
+  request->post();
+}
+
+// What each floor asks of those above it.
+
+void fillSaveDoors() {
+  saveDoors.popup = [](const std::string& message, const std::string& name) { showNamed(name, message, "", {}); };
+  saveDoors.restartPopup = [](const std::string& message) {
+    showNamed("SaveErrorPopup", message, "アプリ終了", device::quit);
+  };
+  saveDoors.playerId = CommonStatus::getId;
+  saveDoors.isOnlineBattle = [] { return CommonStatus::onlineFlg; };
+  saveDoors.storyMode = [] { return int(CommonStatus::getStoryMode()); };
+}
+
+void fillCoreDoors() {
+  coreDoors.reloadScene = [] { Scenes::load(Scenes::active()); };
+  coreDoors.title = titleOf;
+  coreDoors.item = [](const std::string& className) { return ItemBase::create(className, 1); };
+  coreDoors.deleteStoryItems = deleteStoryItems;
+}
+
+void fillModelDoors() {
+  modelDoors.popup = createBattlePopup;
+  modelDoors.sound = [](Name name) { coreDoors.sound(name); };
+  modelDoors.music = [](Name name) { coreDoors.music(name); };
+  modelDoors.message = [](const std::string& message, const std::string& button, std::function<void()> closed) {
+    coreDoors.popup(message, button, std::move(closed));
+  };
+  modelDoors.title = [](Name className) { CommonFunc::GetSyoutou(className); };
+  modelDoors.startLoad = CommonFunc::startLoad;
+  modelDoors.endLoad = CommonFunc::endLoad;
+  modelDoors.now = DateFunc::getNow;
+  modelDoors.post = post;
+}
 
 /// What belongs to the process, not to one game in it.
 void joinOnce() {
   static const bool joined = [] {
     registerArt();
     Input::listen();
-    modelDoors.popup = createBattlePopup;
+    fillSaveDoors();
+    fillCoreDoors();
+    fillModelDoors();
     return true;
   }();
   (void)joined;
@@ -45,5 +122,6 @@ Game::Game(const Options& options) {
 
 Game::~Game() {
   World::reset();
+  SaveManager::forgetStores();
   sound::close();
 }

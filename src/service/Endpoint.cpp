@@ -10,6 +10,11 @@ std::map<std::string, Endpoint>& endpoints() {
   return all;
 }
 
+std::map<std::string, std::string (*)()>& downloads() {
+  static std::map<std::string, std::string (*)()> all;
+  return all;
+}
+
 std::vector<const char*>& tables() {
   static std::vector<const char*> all;
   return all;
@@ -42,6 +47,14 @@ Endpoints::Endpoints(std::initializer_list<Endpoint> list) {
 const Endpoint* Endpoints::find(const std::string& path) {
   const auto found = endpoints().find(path);
   return found == endpoints().end() ? nullptr : &found->second;
+}
+
+Download::Download(std::string path, std::string (*content)()) { downloads().emplace(std::move(path), content); }
+
+std::optional<std::string> Download::get(const std::string& path) {
+  const auto found = downloads().find(path);
+  if (found == downloads().end()) return {};
+  return found->second();
 }
 
 Tables::Tables(const char* sql) { tables().push_back(sql); }

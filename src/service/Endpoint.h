@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -60,6 +61,13 @@ struct Endpoint {
 struct Endpoints {
   Endpoints(std::initializer_list<Endpoint> list);
   static const Endpoint* find(const std::string& path);
+};
+
+/// A file that everyone may fetch, by its whole path on the host.
+struct Download {
+  Download(std::string path, std::string (*content)());
+  /// Nothing where there is no such file.
+  static std::optional<std::string> get(const std::string& path);
 };
 
 /// The tables that a topic needs, made when they are missing.

@@ -88,6 +88,12 @@ struct Service::Http : httplib::Server {
            else
              response.status = 400;
          });
+    Get(".*", [](const httplib::Request& request, httplib::Response& response) {
+      if (const auto content = Download::get(request.path))
+        response.set_content(*content, "application/octet-stream");
+      else
+        response.status = 404;
+    });
   }
 
   void respond(const httplib::Request& request, const std::string& body, httplib::Response& response) {

@@ -41,6 +41,18 @@ TEST_F(TimingTest, TimersRunOnScaledTime) {
   EXPECT_EQ(framesOf(9), "1 2 ");
 }
 
+TEST_F(TimingTest, WhatAFrameStartsRunsFromTheNextOneOn) {
+  static int started;
+  started = 0;
+  World::at(Phase::Input, [] {
+    if (started++ > 0) return;
+    nextFrame(Owner::process(), mark);
+    eachTick(Owner::process(), [] { return mark(), false; });
+  });
+  EXPECT_EQ(framesOf(1), "");
+  EXPECT_EQ(framesOf(2), "1 ");
+}
+
 TEST_F(TimingTest, TheHookAtTheEndRunsAlsoWhenATimerIsCancelledOrItsOwnerGoes) {
   int ended = 0;
   auto timer = after(owner, 1, mark, [&] { ended++; });

@@ -117,6 +117,18 @@ TEST_F(WorldTest, TheTreeIsReadDepthFirstAndByPath) {
   EXPECT_EQ(a->parent(), nullptr);
 }
 
+TEST_F(WorldTest, WhoDestroysAnObjectMayGoOnWithItsParts) {
+  const auto window = GameObject::make("window"), row = GameObject::make("row", window);
+  GameObject::make("text", row)->add<Recorder>();
+  row->destroy();
+  EXPECT_FALSE(window->child("row"));
+  window->destroy();
+  EXPECT_TRUE(window->child("row/text"));
+  EXPECT_TRUE(row->getBelow<Recorder>());
+  EXPECT_EQ(window->descendants().size(), 2u);
+  EXPECT_FALSE(World::find("text"));
+}
+
 TEST_F(WorldTest, PlacesAreKeptAcrossParentsWhereAsked) {
   auto outer = GameObject::make("outer"), inner = GameObject::make("inner");
   outer->setPosition({10, 0, 0});

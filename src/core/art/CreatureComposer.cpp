@@ -7,8 +7,7 @@
 namespace art {
 namespace {
 
-/// The measures of the part drawn last, by letter: t and b are half of its top and bottom line, w half of its widest
-/// place, h its height, e half of the way between the eyes, f and m the heights of eyes and mouth.
+/// The measures that the parts drawn so far have set, by letter; creature-parts.txt tells what the letters mean.
 struct Frame {
   float y = 0;
   std::map<char, float> measures;
@@ -78,10 +77,10 @@ std::vector<std::string> wordsOf(const std::string& line) {
   return {std::istream_iterator<std::string>(in), {}};
 }
 
-/// "pair e f ●" and the like. The last word is text, except for outlines.
+/// "pair e f ●" and the like. The last word is text.
 Stroke strokeOf(std::vector<std::string> words) {
-  static const std::map<std::string, size_t> lengths{{"side", 99}, {"line", 2}, {"mid", 1},   {"both", 2},
-                                                     {"pair", 2},  {"one", 2},  {"crest", 1}, {"board", 1}};
+  static const std::map<std::string, size_t> lengths{{"art", 2}, {"mid", 1},   {"pair", 2},
+                                                     {"one", 2}, {"crest", 1}, {"board", 1}};
   Stroke stroke;
   stroke.over = words.at(0).ends_with('!');
   stroke.kind = words[0].substr(0, words[0].size() - stroke.over);
@@ -96,6 +95,7 @@ public:
   Library library;
 
   void read(const std::string& line) {
+    if (line.starts_with("  :")) return row(line.substr(3));
     std::vector<std::string> words = wordsOf(line.substr(0, line.find('#')));
     if (words.empty()) return;
     const std::string first = words[0];
@@ -115,6 +115,13 @@ public:
 
 private:
   Part& part() { return library.parts.at(kind).back(); }
+
+  /// A line of the text art that an "art" stroke shows.
+  void row(const std::string& text) {
+    std::string& art = part().strokes.back().text;
+    if (!art.empty()) art += '\n';
+    art += text;
+  }
 
   void plan(const std::vector<std::string>& words) {
     Plan plan{words.at(1), size_t(std::stoi(words.at(2))), {}};
@@ -179,40 +186,44 @@ class Pen {
 public:
   std::vector<Run> runs;
 
-  explicit Pen(std::string name) : name(std::move(name)) {}
+  explicit Pen(std::string name) : name(std::move(name)), whim(this->name) {}
 
   void draw(const Part& part) {
     if (!part.measures.empty()) {
-      const float height = frame.measures['h'];
-      frame = {frame.y + height, part.measures};
-      frame.measures.try_emplace('m', frame.measures['f'] + 15);
+      frame.y += frame.measures['h'];
+      for (const auto& [letter, length] : part.measures) frame.measures[letter] = length + ownTouch(letter);
     }
     for (const Stroke& stroke : part.strokes) draw(stroke);
   }
 
 private:
+  /// Everybody's eyes and mouth sit a little differently.
+  float ownTouch(char letter) {
+    const size_t reach = letter == 'e' ? 3 : letter == 'f' || letter == 'm' ? 2 : 0;
+    return float(whim.below(2 * reach + 1)) - float(reach);
+  }
+
   void draw(const Stroke& stroke) {
     over = stroke.over;
     const auto length = [&](size_t i) { return stroke.lengths.at(i).in(frame); };
     const std::string& text = stroke.text;
     const float width = textWidth(text);
-    if (stroke.kind == "side")
-      for (size_t i = 1; i + 1 < stroke.lengths.size(); ++i)
-        edge(length(i), length(i + 1), length(0) + 16 * float(i - 1), i == 1 || i + 2 == stroke.lengths.size());
-    else if (stroke.kind == "line")
-      line(length(1), length(0), text);
-    else if (stroke.kind == "mid")
+    if (stroke.kind == "mid")
       put(-width / 2, length(0), text);
-    else if (stroke.kind == "both")
-      both(length(0), length(1), text);
     else if (stroke.kind == "pair")
       both(length(0) + width / 2, length(1), text);
     else if (stroke.kind == "one")
       put(length(0), length(1), text);
     else if (stroke.kind == "crest")
       put(-textWidth(crest()) / 2, length(0), crest());
+    else if (stroke.kind == "art")
+      art(length(0), length(1), text);
     else if (stroke.kind == "board")
       board(length(0));
+  }
+
+  void art(float x, float y, const std::string& text) {
+    for (const Run& run : runsOf(text)) put(x + run.x, y + run.y, run.text);
   }
 
   /// The first kanji of the name, else its first letter.
@@ -241,22 +252,13 @@ private:
     both(24, y + height, "∪");
   }
 
-  void put(float x, float y, const std::string& text, bool mirrored = false, bool turned = false) {
-    runs.push_back({x, frame.y + y, text, mirrored, turned, over});
+  void put(float x, float y, const std::string& text, bool mirrored = false) {
+    runs.push_back({x, frame.y + y, text, mirrored, over});
   }
 
-  void both(float out, float y, const std::string& text, bool mirrored = false, bool turned = false) {
-    put(-out, y, text, mirrored, turned);
-    put(out - textWidth(text), y, text, !mirrored, turned);
-  }
-
-  /// The outline within one line of text, from one distance to the middle at its top to another at its bottom.
-  void edge(float top, float bottom, float y, bool corner) {
-    const float way = std::abs(top - bottom);
-    const bool widens = bottom > top, round = corner && way > 9 && way < 15;
-    if (way < 4) return both((top + bottom) / 2 + 2, y, "|");
-    const char* text = round ? "ノ" : way < 12 ? "/" : "／";
-    both((top + bottom + textWidth(text)) / 2, y, text, round || !widens, round && widens);
+  void both(float out, float y, const std::string& text) {
+    put(-out, y, text);
+    put(out - textWidth(text), y, text, true);
   }
 
   void line(float half, float y, const std::string& text) {
@@ -267,6 +269,7 @@ private:
   }
 
   std::string name;
+  Choice whim;
   Frame frame;
   bool over = false;
 };
@@ -300,10 +303,14 @@ const Plan& planFor(const Picks& picks, Choice& choice) {
 }  // namespace
 
 std::vector<Run> composeCreature(const std::string& name) {
-  Choice choice(name);
+  // "ミナセ_2" is another form of "ミナセ": it keeps the build and changes the rest.
+  static const std::set<std::string> build{"head", "eyes", "lump",    "beast", "soft",
+                                           "bird", "fish", "machine", "wagon", "thing"};
+  Choice self(name.substr(0, name.find('_')) + '_'), form(name);
   const Picks picks = picksFor(name);
   Pen pen(name);
-  for (const auto& [kind, chance] : planFor(picks, choice).steps) {
+  for (const auto& [kind, chance] : planFor(picks, self).steps) {
+    Choice& choice = build.contains(kind) ? self : form;
     const std::vector<Part>& parts = library().parts.at(kind);
     const Part* part = &choice.of(parts);
     const bool drawn = choice.percent(chance);

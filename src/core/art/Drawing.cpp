@@ -28,8 +28,12 @@ void Drawing::grow(int wide, int high) {
 
 void Drawing::put(const Drawing& top, int x, int y) {
   for (int row = 0; row < top.height; ++row)
-    for (int column = 0; column < top.width; ++column)
-      if (top.at(column, row) != '.' && contains(x + column, y + row)) at(x + column, y + row) = top.at(column, row);
+    for (int column = 0; column < top.width; ++column) {
+      const char letter = top.at(column, row);
+      if (letter == '.' || !contains(x + column, y + row)) continue;
+      char& under = at(x + column, y + row);
+      under = letter == '_' && under != '.' ? darker(under) : letter;
+    }
 }
 
 void Drawing::outline(char letter) {

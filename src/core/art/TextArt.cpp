@@ -30,10 +30,20 @@ public:
 
   const Glyph& glyph(int32_t letter) {
     const auto known = glyphs.find(letter);
-    return known != glyphs.end() ? known->second : glyphs.emplace(letter, draw(uint32_t(letter))).first->second;
+    if (known != glyphs.end()) return known->second;
+    // The font shows a yen sign for the backslash, but outlines need a slash that leans the other way.
+    Glyph drawn = letter == '\\' ? mirrored(glyph('/')) : draw(uint32_t(letter));
+    return glyphs.emplace(letter, std::move(drawn)).first->second;
   }
 
 private:
+  static Glyph mirrored(Glyph glyph) {
+    for (int y = 0; y < glyph.height; ++y)
+      std::reverse(glyph.cover.begin() + y * glyph.width, glyph.cover.begin() + (y + 1) * glyph.width);
+    glyph.x = int(glyph.advance) - glyph.x - glyph.width;
+    return glyph;
+  }
+
   Glyph draw(uint32_t letter) const {
     Glyph result;
     int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
@@ -59,9 +69,10 @@ private:
     const std::vector<uint8_t> thin = glyph.cover;
     for (int y = 0; y < glyph.height; ++y)
       for (int x = 0; x < glyph.width; ++x) {
-        const size_t at = size_t(y * glyph.width + x);
-        if (x) glyph.cover[at] = std::max(glyph.cover[at], thin[at - 1]);
-        if (y) glyph.cover[at] = std::max(glyph.cover[at], thin[at - size_t(glyph.width)]);
+        uint8_t& cover = glyph.cover[size_t(y * glyph.width + x)];
+        for (int row = std::max(0, y - 1); row <= std::min(glyph.height - 1, y + 1); ++row)
+          for (int column = std::max(0, x - 1); column <= std::min(glyph.width - 1, x + 1); ++column)
+            cover = std::max(cover, thin[size_t(row * glyph.width + column)]);
       }
   }
 
@@ -113,10 +124,9 @@ struct Mask {
           int(std::lround(run.mirrored ? x + glyph.advance - float(glyph.x + glyph.width) : x + float(glyph.x)));
       for (int row = std::max(0, -y); row < glyph.height && y + row < height; ++row)
         for (int column = std::max(0, -from); column < glyph.width && from + column < width; ++column) {
-          const int glyphRow = run.turned ? glyph.height - 1 - row : row;
           const int glyphColumn = run.mirrored ? glyph.width - 1 - column : column;
           uint8_t& under = at(from + column, y + row);
-          under = std::max(under, glyph.cover[size_t(glyphRow * glyph.width + glyphColumn)]);
+          under = std::max(under, glyph.cover[size_t(row * glyph.width + glyphColumn)]);
         }
       if (!run.mirrored) x += glyph.advance;
     });
@@ -210,6 +220,38 @@ Grid blur(const Grid& from, int reach) {
   return result;
 }
 
+/// Zero on every line and on what it encloses: an open spot between two figures belongs to neither.
+Grid joinedTo(const Grid& toInk, const Grid& inside) {
+  Grid body(toInk.width, toInk.height, 1 << 20);
+  std::vector<std::pair<int, int>> next;
+  const auto take = [&](int x, int y) {
+    if (body.at(x, y)) next.emplace_back(x, y);
+    body.at(x, y) = 0;
+  };
+  for (int y = 0; y < body.height; ++y)
+    for (int x = 0; x < body.width; ++x)
+      if (toInk.at(x, y) == 0) take(x, y);
+  while (!next.empty()) {
+    const auto [x, y] = next.back();
+    next.pop_back();
+    for (const auto& [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+      if (x + dx >= 0 && y + dy >= 0 && x + dx < body.width && y + dy < body.height && inside.at(x + dx, y + dy))
+        take(x + dx, y + dy);
+  }
+  return body;
+}
+
+/// Narrow gaps become part of the rim.
+void bridge(Grid& body) {
+  constexpr int Reach = 3 * 4, White = 5;  // in thirds of a cell
+  Grid toOpen(body.width, body.height, 1 << 20);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (body.cells[i] > Reach) toOpen.cells[i] = 0;
+  spread(toOpen);
+  for (size_t i = 0; i < body.cells.size(); ++i)
+    if (toOpen.cells[i] > Reach - White) body.cells[i] = std::min(body.cells[i], White);
+}
+
 /// Distance of each cell from the body that the lines enclose, smoothed, in 75ths of a cell. Text art has gaps
 /// everywhere, so what counts is being shielded from all sides.
 Grid bodyOf(const Mask& ink) {
@@ -222,10 +264,10 @@ Grid bodyOf(const Mask& ink) {
   for (int& sides : inside.cells) sides = sides >= 43;
   constexpr int Reach = 2, Area = (2 * Reach + 1) * (2 * Reach + 1);
   inside = blur(inside, Reach);
-  Grid body(inside.width, inside.height, 1 << 20);
-  for (size_t i = 0; i < body.cells.size(); ++i)
-    if (inside.cells[i] * 2 > Area || toInk.cells[i] == 0) body.cells[i] = 0;
+  for (int& sheltered : inside.cells) sheltered = sheltered * 2 > Area;
+  Grid body = joinedTo(toInk, inside);
   spread(body);
+  bridge(body);
   Grid smooth = blur(body, 2);
   for (int y = 0; y < smooth.height; ++y)
     for (int x = 0; x < smooth.width; ++x)
@@ -234,6 +276,7 @@ Grid bodyOf(const Mask& ink) {
 }
 
 constexpr int Rim = 150;  // where the figure ends, as `bodyOf` counts
+constexpr int Shade = 5;  // cells to the lower right that a shaded edge lies away
 
 engine::Pixel pixel(engine::Color color) {
   const auto part = [](float value) { return uint8_t(std::lround(value * 255)); };
@@ -253,6 +296,20 @@ const std::vector<engine::Pixel>& grounds() {
   return table;
 }
 
+/// Bytes of the spaces that a line begins with.
+size_t indentOf(std::string_view line) {
+  size_t indent = 0;
+  for (bool more = true; more;) {
+    more = false;
+    for (const std::string_view space : {" ", "\u3000", "\u2009"})
+      if (line.substr(indent).starts_with(space)) {
+        indent += space.size();
+        more = true;
+      }
+  }
+  return indent;
+}
+
 }  // namespace
 
 float textWidth(std::string_view text) {
@@ -263,12 +320,13 @@ float textWidth(std::string_view text) {
 
 std::vector<Run> runsOf(std::string_view text) {
   std::vector<Run> result;
-  float y = 0;
-  while (!text.empty()) {
+  for (float y = 0; !text.empty(); y += Em) {
     const size_t end = std::min(text.find('\n'), text.size());
-    if (end) result.push_back({0, y, std::string(text.substr(0, end))});
+    std::string_view line = text.substr(0, end);
+    const size_t indent = indentOf(line);
+    if (indent < line.size())
+      result.push_back({textWidth(line.substr(0, indent)), y, std::string(line.substr(indent))});
     text.remove_prefix(std::min(end + 1, text.size()));
-    y += Em;
   }
   return result;
 }
@@ -295,7 +353,7 @@ engine::Sheet drawFigure(const std::vector<Run>& runs) {
   sheet.smooth = true;
   sheet.picture = engine::Picture(ink.width, ink.height);
   const std::vector<engine::Pixel>& ground = grounds();
-  const engine::Pixel line = pixel(palette::ink);
+  const engine::Pixel line = pixel(palette::ink), shade = pixel(palette::cloud);
   const auto mix = [](engine::Pixel under, engine::Pixel over, int cover) {
     const auto part = [cover](int a, int b) { return uint8_t(a + (b - a) * cover / 255); };
     return engine::Pixel{part(under.r, over.r), part(under.g, over.g), part(under.b, over.b),
@@ -306,12 +364,17 @@ engine::Sheet drawFigure(const std::vector<Run>& runs) {
   for (int y = 0; y < ink.height; ++y) {
     // Distances are read between the centres of four cells.
     const int row = (y + Cell / 2) / Cell, fy = (y + Cell / 2) % Cell;
-    const auto distance = [&](int x) { return body.near(x, row - 1) * (Cell - fy) + body.near(x, row) * fy; };
+    const auto distance = [&](int x, int down = 0) {
+      return body.near(x, row + down - 1) * (Cell - fy) + body.near(x, row + down) * fy;
+    };
     for (int x = 0; x < ink.width;) {
       const int column = (x + Cell / 2) / Cell, left = distance(column - 1), right = distance(column);
+      const int shadeLeft = distance(column - 1 + Shade, Shade), shadeRight = distance(column + Shade, Shade);
       for (int fx = (x + Cell / 2) % Cell; fx < Cell && x < ink.width; ++fx, ++x, ++cover, ++out) {
         const int away = (left * (Cell - fx) + right * fx) / (Cell * Cell);
         *out = ground[size_t(std::min(away, Rim))];
+        const int beyond = (shadeLeft * (Cell - fx) + shadeRight * fx) / (Cell * Cell);
+        if (away < Rim / 2 && beyond > 0) *out = mix(*out, shade, std::min(beyond, 2 * Rim) * 200 / (2 * Rim));
         if (*cover) *out = mix(*out, line, *cover);
       }
     }

@@ -14,7 +14,6 @@ struct Run {
   float x = 0, y = 0;
   std::string text;
   bool mirrored = false;  // left and right changed, the letters too
-  bool turned = false;    // top and bottom changed
   bool over = false;      // hides what lies behind its line
 };
 
@@ -23,7 +22,7 @@ float textWidth(std::string_view text);
 
 /// Dark lines over a light body that fills the outline, with a thin rim, on clear ground. Tint it as you like.
 engine::Sheet drawFigure(const std::vector<Run>& runs);
-/// One run for each line.
+/// One run for each line, from its first letter on.
 std::vector<Run> runsOf(std::string_view text);
 
 /// Plain text in one colour, for labels of tools and for pictures that hold a word.

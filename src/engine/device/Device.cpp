@@ -61,6 +61,8 @@ void share(const std::string& text, const std::filesystem::path& picture) {
   log::info("shared: {} {}", text, picture.string());
 }
 
+void mayScreenSleep(bool may) { may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }
+
 void quit() {
   if (quitting) return;
   quitting = true;

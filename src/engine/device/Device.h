@@ -17,6 +17,9 @@ bool openAddress(const std::string& address);
 /// A desktop has no share sheet: the text goes to the clipboard, and the picture stays where it is.
 void share(const std::string& text, const std::filesystem::path& picture = {});
 
+/// False keeps the screen awake.
+void mayScreenSleep(bool may);
+
 /// Ends the game after this frame. `onQuit` fires inside the first call.
 void quit();
 bool isQuitting();

@@ -160,7 +160,9 @@ void Animator::show(const Layer& layer) {
     const auto target = below(object(), track.path);
     if (!target) continue;
     const auto isThis = [&](const Original& o) { return o.path == track.path && o.kind == track.kind; };
-    if (std::none_of(originals_.begin(), originals_.end(), isThis))
+    // Whoever switches itself off stays off until somebody else wakes it.
+    const bool isOwnEnd = track.kind == Kind::Show && target == object();
+    if (!isOwnEnd && std::none_of(originals_.begin(), originals_.end(), isThis))
       originals_.push_back({track.path, track.kind, read(*target, track.kind)});
     write(*target, track.kind, track.at(time));
   }

@@ -5,7 +5,7 @@ namespace engine {
 static const Register<Text> registeredText;
 static const Register<Image> registeredImage;
 
-const TextLayout& Text::layout() const { return cache_.of(text, *this, object().size()); }
+const TextLayout& Text::layout() const { return cache_.of(text, *this, object().size(), marks); }
 
 float Text::preferredWidth() const {
   TextStyle inOneLine = *this;

@@ -10,6 +10,9 @@ public:
   std::string text;
   /// How many UTF-16 units are shown, for texts that are typed; less than 0: all.
   int shownUnits = -1;
+  /// Parts in colours of their own, and where they stand.
+  std::vector<TextCache::Mark> marks;
+  const std::vector<TextCache::Marked>& marked() const { return layout(), cache_.marked(); }
 
   const TextLayout& layout() const;
   /// In one line.

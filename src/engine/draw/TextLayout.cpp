@@ -1,7 +1,9 @@
+#include "engine/Text.h"
 #include "engine/draw/TextLayout.h"
 
 #include <regex>
 
+#include "engine/Text.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Utf16.h"
 
@@ -181,7 +183,7 @@ std::vector<TextLayout::Match> TextLayout::find(const std::string& pattern) cons
   for (std::wsregex_iterator i(all.begin(), all.end(), expression), end; i != end; ++i) {
     if (i->length() == 0) continue;
     const auto first = size_t(i->position()), last = first + size_t(i->length());
-    Match match{utf16::text(characters.substr(first, last - first)), {}};
+    Match match{utf16::text(characters.substr(first, last - first)), {}, glyphs_[first].unit};
     for (const Line& line : lines_) {
       const size_t from = std::max(first, line.first), to = std::min(last, line.end);
       if (from >= to) continue;
@@ -193,15 +195,31 @@ std::vector<TextLayout::Match> TextLayout::find(const std::string& pattern) cons
   return matches;
 }
 
-const TextLayout& TextCache::of(const std::string& text, const TextStyle& style, Vec2 box) {
-  if (!layout_ || text != text_ || style != layout_->style() || box != box_) {
+const TextLayout& TextCache::of(const std::string& text, const TextStyle& style, Vec2 box,
+                                const std::vector<Mark>& marks) {
+  if (!layout_ || text != text_ || style != layout_->style() || box != box_ || marks != marks_) {
     const float drawnScale = layout_ ? layout_->drawnScale_ : 0;
     layout_.emplace(text, style, box);
     layout_->drawnScale_ = drawnScale;
     text_ = text;
     box_ = box;
+    marks_ = marks;
+    mark();
   }
   return *layout_;
+}
+
+void TextCache::mark() {
+  marked_.clear();
+  std::set<int> taken;
+  for (size_t i = 0; i < marks_.size(); i++)
+    for (auto& match : layout_->find(marks_[i].pattern)) {
+      const int end = match.unit + text::length(match.text);
+      if (const auto next = taken.lower_bound(match.unit); next != taken.end() && *next < end) continue;
+      for (auto& glyph : layout_->glyphs_)
+        if (glyph.unit >= match.unit && glyph.unit < end) glyph.color = marks_[i].color, taken.insert(glyph.unit);
+      marked_.push_back({i, std::move(match)});
+    }
 }
 
 }  // namespace engine

@@ -75,6 +75,7 @@ public:
   struct Match {
     std::string text;
     std::vector<Rect> places;  // one for each line
+    int unit = 0;              // its first
   };
   std::vector<Match> find(const std::string& pattern) const;
 
@@ -98,9 +99,23 @@ private:
 /// Sets a text anew only where something has changed.
 class TextCache {
 public:
-  const TextLayout& of(const std::string& text, const TextStyle& style, Vec2 box);
+  /// Shows every match of a pattern in a colour; the first mark that matches a place has it.
+  struct Mark {
+    std::string pattern;
+    Color color;
+    bool operator==(const Mark&) const = default;
+  };
+  struct Marked {
+    size_t mark;
+    TextLayout::Match match;
+  };
+  const TextLayout& of(const std::string& text, const TextStyle& style, Vec2 box, const std::vector<Mark>& marks = {});
+  const std::vector<Marked>& marked() const { return marked_; }
 
 private:
+  void mark();
+  std::vector<Mark> marks_;
+  std::vector<Marked> marked_;
   std::string text_;
   Vec2 box_;
   std::optional<TextLayout> layout_;

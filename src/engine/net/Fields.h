@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 #include <tuple>
 
@@ -23,7 +24,8 @@ void forEachField(Record& record, Visit visit) {
   const auto next = [&names] {
     const auto end = names.find(',');
     const auto name = names.substr(0, end);
-    names.remove_prefix(end == std::string_view::npos ? names.size() : names.find_first_not_of(' ', end + 1));
+    const auto rest = end == std::string_view::npos ? end : names.find_first_not_of(' ', end + 1);
+    names.remove_prefix(std::min(rest, names.size()));
     return name;
   };
   std::apply([&](auto&... field) { (visit(next(), field), ...); }, record.fields());

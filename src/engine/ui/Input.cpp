@@ -16,18 +16,22 @@
 namespace engine {
 namespace {
 
+bool isOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
+
 /// A finger's steps that are still to be told, at most one phase a frame.
 struct Finger {
   int id;
   Touch now;
   std::deque<std::pair<TouchPhase, Vec2>> steps;
-  bool isNew = true;
+  bool isDown() const { return !isOver(steps.empty() ? now.phase : steps.back().first); }
 };
 
 std::map<SDL_FingerID, Finger> fingers;
 std::vector<Touch> current;
 Vec2 lastPointer;
 std::set<std::string, std::less<>> down, pressed, released, toPress, toRelease;
+Vec2 wheelNow, wheelNext;
+bool isTyping = false;
 
 constexpr SDL_FingerID mouse = -1;
 
@@ -39,14 +43,17 @@ int freeId() {
 
 void step(SDL_FingerID finger, TouchPhase phase, Vec2 position) {
   auto found = fingers.find(finger);
-  if (phase == TouchPhase::Began) {
-    if (found != fingers.end()) return;  // the one before has not been told to its end
+  if (found == fingers.end()) {
+    if (phase != TouchPhase::Began) return;
     found = fingers.emplace(finger, Finger{freeId(), {}, {}}).first;
+  } else if (found->second.isDown() == (phase == TouchPhase::Began)) {
+    return;  // it is down already, or was cancelled
   }
-  if (found == fingers.end()) return;
   auto& steps = found->second.steps;
-  if (phase == TouchPhase::Moved && !steps.empty() && steps.back().first == TouchPhase::Moved) steps.back().second = position;
-  else steps.emplace_back(phase, position);
+  if (phase == TouchPhase::Moved && !steps.empty() && steps.back().first == TouchPhase::Moved)
+    steps.back().second = position;
+  else
+    steps.emplace_back(phase, position);
 }
 
 std::string keyName(const SDL_KeyboardEvent& event) {
@@ -72,26 +79,37 @@ void take(const SDL_Event& event) {
         step(mouse, TouchPhase::Moved, lastPointer);
       }
       break;
-    case SDL_FINGERDOWN: step(event.tfinger.fingerId, TouchPhase::Began, fingerPoint()); break;
-    case SDL_FINGERMOTION: step(event.tfinger.fingerId, TouchPhase::Moved, fingerPoint()); break;
-    case SDL_FINGERUP: step(event.tfinger.fingerId, TouchPhase::Ended, fingerPoint()); break;
+    case SDL_FINGERDOWN:
+      step(event.tfinger.fingerId, TouchPhase::Began, fingerPoint());
+      break;
+    case SDL_FINGERMOTION:
+      step(event.tfinger.fingerId, TouchPhase::Moved, fingerPoint());
+      break;
+    case SDL_FINGERUP:
+      step(event.tfinger.fingerId, TouchPhase::Ended, fingerPoint());
+      break;
     case SDL_WINDOWEVENT:
       if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
-      for (auto& [id, finger] : fingers) finger.steps.emplace_back(TouchPhase::Cancelled, finger.now.position);
+      for (auto& [id, finger] : fingers)
+        if (finger.isDown()) finger.steps.emplace_back(TouchPhase::Cancelled, finger.now.position);
       toRelease.insert(down.begin(), down.end());
       break;
     case SDL_KEYDOWN:
-      if (!event.key.repeat) toPress.insert(keyName(event.key));
+      if (!event.key.repeat && !isTyping) toPress.insert(keyName(event.key));
       break;
-    case SDL_KEYUP: toRelease.insert(keyName(event.key)); break;
-    default: break;
+    case SDL_MOUSEWHEEL:
+      wheelNext += {float(event.wheel.x), float(event.wheel.y)};
+      break;
+    case SDL_KEYUP:
+      toRelease.insert(keyName(event.key));
+      break;
+    default:
+      break;
   }
 }
 
-bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
-
 void nextFrame() {
-  std::erase_if(fingers, [](const auto& f) { return !f.second.isNew && isOver(f.second.now); });
+  std::erase_if(fingers, [](const auto& f) { return isOver(f.second.now.phase) && f.second.steps.empty(); });
   current.clear();
   for (auto& [key, finger] : fingers) {
     Touch& touch = finger.now;
@@ -102,20 +120,23 @@ void nextFrame() {
       finger.steps.pop_front();
     }
     touch.id = finger.id;
-    touch.moved = finger.isNew ? Vec2{} : touch.position - before;
-    finger.isNew = false;
+    touch.moved = touch.phase == TouchPhase::Began ? Vec2{} : touch.position - before;
     current.push_back(touch);
   }
   std::sort(current.begin(), current.end(), [](const Touch& a, const Touch& b) { return a.id < b.id; });
   if (!current.empty()) lastPointer = current.front().position;
+
+  wheelNow = std::exchange(wheelNext, {});
 
   // A key that went down and up between two frames is pressed in this one and released in the next.
   pressed.clear(), released.clear();
   for (const auto& key : std::exchange(toPress, {}))
     if (down.insert(key).second) pressed.insert(key);
   for (const auto& key : std::exchange(toRelease, {})) {
-    if (pressed.contains(key)) toRelease.insert(key);
-    else if (down.erase(key)) released.insert(key);
+    if (pressed.contains(key))
+      toRelease.insert(key);
+    else if (down.erase(key))
+      released.insert(key);
   }
 }
 
@@ -130,6 +151,8 @@ std::optional<Touch> Input::touch(int id) {
 }
 
 Vec2 Input::pointer() { return lastPointer; }
+Vec2 Input::wheel() { return wheelNow; }
+void Input::setTyping(bool typing) { isTyping = typing; }
 bool Input::isDown(std::string_view key) { return down.contains(key); }
 bool Input::isPressed(std::string_view key) { return pressed.contains(key); }
 bool Input::isReleased(std::string_view key) { return released.contains(key); }

@@ -31,6 +31,11 @@ public:
   static bool isDown(std::string_view key);
   static bool isPressed(std::string_view key);
   static bool isReleased(std::string_view key);
+  /// While a text is being written its keys are told to nobody else.
+  static void setTyping(bool typing);
+
+  /// Notches of the mouse wheel in this frame, to the right and up.
+  static Vec2 wheel();
 
   /// Takes the window's events from now on. Called once, at the start.
   static void listen();

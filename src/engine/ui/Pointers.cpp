@@ -3,7 +3,9 @@
 #include <map>
 
 #include "engine/Guard.h"
+#include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 
 namespace engine {
@@ -45,19 +47,26 @@ void release(Hold& hold, bool isClick) {
   if (isClick && over == target) tell(target, "clicked", [&](TouchTarget& t) { t.clicked(hold.finger); });
 }
 
-/// Whatever is dragged below the finger, from the target upwards.
-Ref<TouchTarget> draggable(const Ref<TouchTarget>& target, Vec2 way) {
+/// The first that agrees, from the target upwards in the tree.
+template <class F>
+Ref<TouchTarget> upwards(const Ref<TouchTarget>& target, F agrees) {
   if (!target) return {};
   for (const GameObject* object = &target->object(); object; object = object->parent())
     for (const auto& one : object->getAll<TouchTarget>())
-      if (one->isEnabled() && one->wantsDrag(way)) return one;
+      if (one->isEnabled() && agrees(*one)) return one;
   return {};
 }
 
 void begin(const Touch& touch, Vec2 point) {
   Hold& hold = holds[touch.id] = {};
   hold.finger = {touch.id, point, {}, point};
-  hold.target = hold.over = Pointers::targetAt(point);
+  hold.target = Pointers::targetAt(point);
+  if (const auto caught = upwards(hold.target, [&](TouchTarget& t) { return t.catches(hold.finger); })) {
+    hold.target = caught;
+    hold.isDragged = true;
+    return;
+  }
+  hold.over = hold.target;
   tell(hold.target, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
   tell(hold.target, "pressed", [&](TouchTarget& t) { t.pressed(hold.finger); });
 }
@@ -66,7 +75,7 @@ void move(Hold& hold) {
   const Vec2 way = hold.finger.point - hold.finger.start;
   if (!hold.isDragged && hold.mayDrag && way.length() >= dragDistance) {
     hold.mayDrag = false;  // the first way decides
-    if (const auto dragged = draggable(hold.target, way)) {
+    if (const auto dragged = upwards(hold.target, [&](TouchTarget& t) { return t.wantsDrag(way); })) {
       release(hold, false);
       hold.target = dragged;
       hold.isDragged = true;
@@ -83,13 +92,23 @@ void move(Hold& hold) {
   tell(hold.over, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
 }
 
+/// Clicks the topmost of the buttons that take the back key, where nothing covers it.
+void goBack() {
+  for (const auto& button : World::all<Button>()) {
+    if (!button->takesBackKey || !button->isEnabled() || !button->interactable) continue;
+    if (Pointers::targetAt(button->object().worldPosition().xy()).get() != button.get()) continue;
+    button->click();
+    return;
+  }
+}
+
 }  // namespace
 
 Vec2 TouchTarget::toLocal(Vec2 point) const { return object().world().inverse().point(point).xy(); }
 
 bool TouchTarget::contains(Vec2 point) const {
   const Vec2 at = toLocal(point), half = object().size() / 2;
-  return std::abs(at.x) <= half.x && std::abs(at.y) <= half.y;
+  return std::abs(at.x) <= half.x + margin && std::abs(at.y) <= half.y + margin;
 }
 
 Ref<TouchTarget> Pointers::targetAt(Vec2 point) {
@@ -120,9 +139,14 @@ void Pointers::handOut() {
     hold.finger.point = point;
     if (touch.phase != TouchPhase::Cancelled) move(hold);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
-    if (hold.isDragged) tell(hold.target, "dragEnded", [&](TouchTarget& t) { t.dragEnded(hold.finger); });
-    else release(hold, touch.phase == TouchPhase::Ended);
+    if (hold.isDragged)
+      tell(hold.target, "dragEnded", [&](TouchTarget& t) { t.dragEnded(hold.finger); });
+    else
+      release(hold, touch.phase == TouchPhase::Ended);
   }
+  if (const Vec2 notches = Input::wheel(); notches != Vec2())
+    upwards(targetAt(canvas::fromScreen(Input::pointer())), [&](TouchTarget& t) { return t.wheeled(notches); });
+  if (Input::isPressed("escape")) goBack();
 }
 
 }  // namespace engine

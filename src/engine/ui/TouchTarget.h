@@ -26,17 +26,26 @@ public:
   /// True for what is dragged, such as a list. It then takes over the fingers of the targets on it and below it in the
   /// tree once they have moved a little along `dragged`'s way; those are released without a click.
   virtual bool wantsDrag(Vec2) const { return false; }
+  /// A finger comes down on it or on something below it: true drags it at once, as a list that still glides.
+  virtual bool catches(const Finger&) { return false; }
   virtual void dragged(const Finger&) {}
   virtual void dragEnded(const Finger&) {}
+  /// The mouse wheel turns over it or over something below it, in notches to the right and up. True where that helped.
+  virtual bool wheeled(Vec2) { return false; }
 
   /// False while it takes fingers but does nothing with them, as a button that is switched off.
   virtual bool isInteractable() const { return true; }
   /// False: fingers go through it.
   virtual bool isSolid() const { return true; }
 
+  /// Takes fingers that far outside of its size too.
+  float margin = 0;
+
   /// The point in the object's own units.
   Vec2 toLocal(Vec2 point) const;
   virtual bool contains(Vec2 point) const;
+
+  static void describe(Description& d) { d.field("margin", &TouchTarget::margin); }
 };
 
 /// Outside this object's size nothing below it in the tree can be touched.

@@ -1,4 +1,5 @@
 #include "service/Endpoint.h"
+#include "service/Players.h"
 
 // The service's copy of each player's save: one row a player.
 
@@ -39,10 +40,19 @@ Answer saveUserDataWithStones(Call& call) {
 
 Answer selectUserData(Call& call) { return call.db.rows("SELECT * FROM user_data WHERE player_id = ?", call.player); }
 
+/// Another player's row on the same device, after a fresh start.
+Answer deleteUserData(Call& call) {
+  const std::string player = call.text("delete_player_id");
+  if (!players::owns(call.db, player, call.device)) throw BadRequest("another device's player");
+  call.db.run("DELETE FROM user_data WHERE player_id = ?", player);
+  return "success";
+}
+
 const Endpoints endpoints{
     {"User/InsertUserData_v2.php", "userUpload", saveUserDataWithStones},
     {"User/InsertUserDataNoIshi.php", "userUpload", saveUserData},
     {"User/SelectUserData.php", "userRead", selectUserData},
+    {"User/DeleteUserData.php", "userDelete", deleteUserData, Sender::Anyone},
 };
 
 }  // namespace

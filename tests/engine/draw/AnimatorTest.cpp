@@ -68,6 +68,15 @@ TEST_F(AnimatorTest, PlaysItsDefaultAndThenWhatIsAskedFor) {
   EXPECT_EQ(animator->state(), "Wait");
 }
 
+TEST_F(AnimatorTest, SwitchesItsOwnObjectOff) {
+  animator->add("Pop", Clip(0.3f).show("", {{0, true, Ease::Jump}, {0.2f, false}}));
+  steps(5);
+  EXPECT_FALSE(object->isActive());
+  object->setActive(true);
+  steps(1);
+  EXPECT_TRUE(object->isActive()) << "it begins anew";
+}
+
 TEST_F(AnimatorTest, CallsOperationsOnceARound) {
   object->add<Recorder>();
   animator->add("Loop", Clip(0.5f).loop().call(0, "note", "start").call(0.3f, "count", 2.0));

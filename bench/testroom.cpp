@@ -1,0 +1,94 @@
+// The test room in the whole game: what a busy field costs.
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include "drive/Kit.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/ScreenPass.h"
+
+namespace {
+
+constexpr const char* room = "TestRoom";
+
+Kit::Options options(int width = 540, int height = 960) {
+  Kit::Options all;
+  all.width = width, all.height = height;
+  all.firstScene = room;
+  return all;
+}
+
+/// Figures all over the map.
+void addSprites(int count) {
+  for (int i = 0; i < count; i++) {
+    const auto sprite = GameObject::make("sprite")->add<SpriteRenderer>();
+    sprite->sprite = sprites::get("CharaChip/しぃチップ", i % 12);
+    sprite->stands = true;
+    sprite->object().setPosition({float(i % 60) + 0.5f, float(i / 60) * 40 * 60 / float(count)});
+  }
+}
+
+void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass under 16 ms
+  Kit kit(options(900, 1600));
+  kit.frames(2);
+  if (!App::open({.title = "bench", .width = 900, .height = 1600, .hidden = true}))
+    return state.SkipWithError("no window");
+  addSprites(3000);
+  for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>())
+    if (pass->effect == "OldTelevision") pass->setEnabled(true);
+  kit.frames(2);
+  for (auto _ : state) {
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+// The time of all threads tells more on a machine that is busy with other things.
+BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+void FasterThanLife(benchmark::State& state) {  // limit: 20 times without pictures
+  Kit kit(options());
+  kit.frames(60);
+  for (auto _ : state) kit.stick({1, 0.2f}, 600), kit.stick({-1, -0.2f}, 600);
+  state.counters["times"] = benchmark::Counter(1200.0 / Time::fps(), benchmark::Counter::kIsIterationInvariantRate);
+}
+BENCHMARK(FasterThanLife)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void FirstFrame(benchmark::State& state) {  // limit: from the start of the empty game under 400 ms
+  for (auto _ : state) {
+    char program[] = "/proc/self/exe", only[] = "--first-frame";
+    char* const arguments[] = {program, only, nullptr};
+    pid_t child = 0;
+    int status = 1;
+    if (posix_spawn(&child, program, nullptr, nullptr, arguments, environ) == 0) waitpid(child, &status, 0);
+    if (status != 0) return state.SkipWithError("no first frame");
+  }
+}
+BENCHMARK(FirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void Reloads(benchmark::State& state) {  // limit: no growth over 1,000 reloads
+  Kit kit(options());
+  const auto reload = [&] { Scenes::load(room), kit.frames(2); };
+  for (int i = 0; i < 20; i++) reload();
+  const size_t before = mallinfo2().uordblks;
+  for (auto _ : state)
+    for (int i = 0; i < 1000; i++) reload();
+  state.counters["bytes_grown"] = double(mallinfo2().uordblks) - double(before);
+}
+BENCHMARK(Reloads)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count > 1 && std::string_view(arguments[1]) == "--first-frame") {
+    const Game game({.app = {.title = "bench", .width = 900, .height = 1600, .hidden = true}});
+    App::step();
+    glFinish();
+    std::_Exit(0);
+  }
+  benchmark::Initialize(&count, arguments);
+  benchmark::RunSpecifiedBenchmarks();
+}

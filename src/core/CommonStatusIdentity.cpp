@@ -1,0 +1,51 @@
+#include "core/CommonStatus.h"
+#include "core/Kept.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Identity.h"
+#include "engine/device/Settings.h"
+
+namespace {
+
+constexpr const char* ID = "ID";
+constexpr Kept<std::string> name{"PlayerName", "名無し", SG_SETTING};
+
+void storeId(const std::string& id, int group) { Kept<std::string>{ID, "", group}.save(id); }
+
+}  // namespace
+
+std::string CommonStatus::getId() {
+  std::string id = SaveManager::secureLoadString(ID, SG_COMMON);
+  if (!id.empty()) return id;
+  id = SaveManager::secureLoadString(ID, SG_COMMON_BACK_1);
+  const bool isFirstCopyLost = id.empty();
+  if (isFirstCopyLost) id = SaveManager::secureLoadString(ID, SG_COMMON_BACK_2);
+  if (id.empty()) return id;
+  storeId(id, SG_COMMON);
+  if (isFirstCopyLost) storeId(id, SG_COMMON_BACK_1);
+  return id;
+}
+
+void CommonStatus::saveId(const std::string& id) {
+  for (const int group : {SG_COMMON, SG_COMMON_BACK_1, SG_COMMON_BACK_2}) storeId(id, group);
+  playerId = id;
+}
+
+std::string CommonStatus::getPlayerName() { return playerName = ::name.load(); }
+
+void CommonStatus::setPlayerName(const std::string& name) {
+  ::name.save(name);
+  playerName = name;
+}
+
+std::string CommonStatus::getDeviceId() { return Identity::device().id(); }
+
+std::string CommonStatus::getAppUrl() {
+  return Settings::text("store.address") + "/store/apps/details?id=com.orvith.tavilon";
+}
+
+std::string CommonStatus::getDataPath() { return DataFolder::path().string(); }
+
+bool CommonStatus::IsKOR() {
+  static const std::string names[] = {"KOR-", "KOR-2", "KOR-3", "KOR-_ios", "ムギワラ", "ヌポー", "青霧"};
+  return std::find(std::begin(names), std::end(names), playerName) != std::end(names);
+}

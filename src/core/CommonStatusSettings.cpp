@@ -1,0 +1,132 @@
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/Kept.h"
+#include "engine/device/Device.h"
+
+namespace {
+
+constexpr Kept<bool> statusBar{"StatusBarMode_v2", false, SG_SETTING};
+constexpr Kept<bool> naviBar{"NaviBarMode_v2", false, SG_SETTING};
+constexpr Kept<bool> sleepMode{"SleepMode", false, SG_SETTING};
+constexpr Kept<bool> weatherShown{"WeatherMode", true, SG_SETTING};
+constexpr Kept<bool> growOff{"GrowOffMode", false, SG_SETTING};
+constexpr Kept<int> touchAnime{"TouchAnimeMode", CommonStatus::TOUCH_ANIME_MODE_NOMAL, SG_SETTING};
+constexpr Kept<int> gameOver{"GameOverMode", int(CommonStatus::GameOverMode::Normal), SG_SETTING};
+constexpr Kept<int> fps{"FPS", CommonStatus::DEFAULT_FPS, SG_SETTING};
+
+constexpr Kept<float> bgmVolume{"BGM_Volume", 0.5f, SG_SETTING};
+constexpr Kept<float> seVolume{"SE_Volume", 0.5f, SG_SETTING};
+constexpr Kept<float> gakkiVolume{"Gakki_Volume", 0.8f, SG_SETTING};
+constexpr Kept<bool> keptBgmMute{"BGM_Mute", false, SG_SUB_DATA};
+constexpr Kept<bool> keptSeMute{"SE_Mute", false, SG_SUB_DATA};
+constexpr Kept<bool> keptGakkiMute{"Gakki_Mute", false, SG_SUB_DATA};
+
+constexpr Kept<int> moveValue{"EditorMoveValue", 10, SG_SETTING};
+constexpr Kept<int> previewValue{"EditorPreviewValue", -16, SG_SETTING};
+constexpr Kept<int> previewTempo{"EditorPreviewTempo", 120, SG_SETTING};
+constexpr Kept<int> vanillaNoteInst{"EditorVanillaNoteInst", 0, SG_SETTING};
+
+constexpr Kept<std::string> profile{"Profile", "", SG_SETTING};
+constexpr Kept<std::string> iconId{"timelineIconId", "10000", SG_SETTING};
+constexpr Kept<std::string> iconName{"timelineIconName", "タビー", SG_SETTING};
+constexpr Kept<std::string> iconPath{"timelineIconPath", "CharaChip/タビーチップ", SG_SETTING};
+constexpr Kept<int> iconSpriteIndex{"timelineIconSpriteIndex", 7, SG_SETTING};
+constexpr Kept<bool> timelineSetting{"TimelineSettingFlg", false, SG_SETTING};
+constexpr Kept<std::string> lastBattleError{"LastBattleErrorLog", "", SG_SETTING};
+
+constexpr Kept<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
+constexpr Kept<int64_t> keptSureRyoku{"sureRyoku", 3, SG_COMMON};
+constexpr Kept<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
+
+/// Halves go to the even neighbour.
+int inHundredths(float volume) { return int(std::nearbyint(volume * 100)); }
+
+template <class T>
+void change(T& mirror, const Kept<T>& kept, T value) {
+  mirror = value;
+  kept.save(value);
+}
+
+}  // namespace
+
+bool CommonStatus::getStatusBarMode() { return statusBar.load(); }
+void CommonStatus::setStatusBarMode(bool b) { statusBar.save(b); }
+bool CommonStatus::getNaviBarMode() { return naviBar.load(); }
+void CommonStatus::setNaviBarMode(bool b) { naviBar.save(b); }
+bool CommonStatus::getSleepMode() { return sleepMode.load(); }
+void CommonStatus::setSleepMode(bool b) { sleepMode.save(b); }
+void CommonStatus::applySleepMode() { device::mayScreenSleep(getSleepMode()); }
+bool CommonStatus::getWeatherMode() { return weatherShown.load(); }
+void CommonStatus::setWeatherMode(bool b) { weatherShown.save(b); }
+bool CommonStatus::getGrowOffMode() { return growOff.load(); }
+void CommonStatus::setGrowOffMode(bool b) { growOff.save(b); }
+int CommonStatus::getTouchAnimeMode() { return touchAnime.load(); }
+void CommonStatus::setTouchAnimeMode(int mode) { touchAnime.save(mode); }
+CommonStatus::GameOverMode CommonStatus::getGameOverMode() { return GameOverMode(gameOver.load()); }
+void CommonStatus::setGameOverMode(GameOverMode mode) { gameOver.save(int(mode)); }
+
+void CommonStatus::saveFPS(int value) {
+  fps.save(value);
+  CommonFunc::setFPS(value);
+}
+
+float CommonStatus::getBgmVolumeAsFloat() { return bgmVolume.load(); }
+int CommonStatus::getBgmVolumeAsInt() { return inHundredths(bgmVolume.load()); }
+void CommonStatus::setBgmVolume(int n) { bgmVolume.save(float(n) / 100); }
+float CommonStatus::getSeVolumeAsFloat() { return seVolume.load(); }
+int CommonStatus::getSeVolumeAsInt() { return inHundredths(seVolume.load()); }
+void CommonStatus::setSeVolume(int n) { seVolume.save(float(n) / 100); }
+float CommonStatus::getGakkiVolumeAsFloat() { return gakkiVolume.load(); }
+int CommonStatus::getGakkiVolumeAsInt() { return inHundredths(gakkiVolume.load()); }
+void CommonStatus::setGakkiVolume(int n) { gakkiVolume.save(float(n) / 100); }
+
+bool CommonStatus::getBgmMute() { return keptBgmMute.load(); }
+void CommonStatus::setBgmMute(bool b) { change(bgmMute, keptBgmMute, b); }
+bool CommonStatus::getSEMute() { return keptSeMute.load(); }
+void CommonStatus::setSeMute(bool b) { change(seMute, keptSeMute, b); }
+bool CommonStatus::getGakkiMute() { return keptGakkiMute.load(); }
+void CommonStatus::setGakkiMute(bool b) { change(gakkiMute, keptGakkiMute, b); }
+
+void CommonStatus::initSubData() {
+  bgmMute = getBgmMute();
+  seMute = getSEMute();
+  gakkiMute = getGakkiMute();
+}
+
+void CommonStatus::LoadEditorMoveValue() { EditorMoveValue = moveValue.load(); }
+void CommonStatus::SaveEditorMoveValue(int n) { change(EditorMoveValue, moveValue, n); }
+void CommonStatus::LoadEditorPreviewValue() { EditorPreviewValue = previewValue.load(); }
+void CommonStatus::SaveEditorPreviewValue(int n) { change(EditorPreviewValue, previewValue, n); }
+void CommonStatus::LoadEditorPreviewTempo() { EditorPreviewTempo = previewTempo.load(); }
+void CommonStatus::SaveEditorPreviewTempo(int n) { change(EditorPreviewTempo, previewTempo, n); }
+void CommonStatus::LoadEditorVanillaNoteInst() { EditorVanillaNoteInst = vanillaNoteInst.load(); }
+void CommonStatus::SaveEditorVanillaNoteInst(int n) { change(EditorVanillaNoteInst, vanillaNoteInst, n); }
+
+std::string CommonStatus::getProfile() { return profile.load(); }
+void CommonStatus::setProfile(const std::string& text) { profile.save(text); }
+std::string CommonStatus::getIconId() { return iconId.load(); }
+void CommonStatus::setIconId(const std::string& text) { iconId.save(text); }
+std::string CommonStatus::getIconName() { return iconName.load(); }
+void CommonStatus::setIconName(const std::string& text) { iconName.save(text); }
+std::string CommonStatus::getIconPath() { return iconPath.load(); }
+void CommonStatus::setIconPath(const std::string& text) { iconPath.save(text); }
+int CommonStatus::getIconSpriteIndex() { return iconSpriteIndex.load(); }
+void CommonStatus::setIconSpriteIndex(int n) { iconSpriteIndex.save(n); }
+bool CommonStatus::getTimelineSettingFlg() { return timelineSetting.load(); }
+void CommonStatus::setTimelineSettingFlg(bool b) { timelineSetting.save(b); }
+std::string CommonStatus::getLastBattleErrorLog() { return lastBattleError.load(); }
+void CommonStatus::saveLastBattleErrorLog(const std::string& error) {
+  if (!error.empty()) lastBattleError.save(error);
+}
+
+bool CommonStatus::loadGetFieldOnlineFlg() { return fieldOnlineFlg = fieldOnline.load(); }
+void CommonStatus::setAndSaveFieldOnlineFlg(bool b) { change(fieldOnlineFlg, fieldOnline, b); }
+
+int64_t CommonStatus::getSureRyoku() { return keptSureRyoku.load(); }
+void CommonStatus::saveSureRyoku(int64_t v) {
+  keptSureRyoku.save(v);
+  sureRyoku = v;
+}
+
+void CommonStatus::loadMemberGroupNum() { memberGroupNum = memberGroup.load(); }
+void CommonStatus::setAndSaveMemberGroupNum(int v) { change(memberGroupNum, memberGroup, v); }

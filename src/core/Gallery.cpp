@@ -1,0 +1,306 @@
+#include "core/look/Look.h"
+
+// Every part of the interface with content as the game has it, to judge the look by: scene "Gallery".
+
+namespace {
+
+using namespace look;
+
+// Parts
+
+void typePage(On page) {
+  const auto box = window(page, "Type", {0, 330, 840, 560}, "文字");
+  text(box, "A", {0, 170, 740, 80}, "タビーの冒険", Type::Title);
+  text(box, "B", {0, 90, 740, 60}, "見出し：はじまりの草原", Type::Heading);
+  text(box, "C", {0, 20, 740, 60}, "本文：タビロンをなかまにしよう(´∀｀)", Type::Body);
+  text(box, "D", {0, -40, 740, 50}, "そえ書き：最終セーブ 2026/01/31 12:00", Type::Small);
+  text(box, "E", {0, -110, 740, 60}, "1,234,567", Type::Number);
+  text(box, "F", {0, -190, 740, 60},
+       "<color=#f0b354>レア</color>と<color=red>警告</color>、<size=48>大きく</size>と<size=26>小さく</size>");
+  const auto letter = plate(page, "Letter", {0, -130, 840, 300}, Skin::Parchment);
+  paragraph(letter, "Words", {0, 0, 720, 220},
+            "はじめまして、しぃです。\nきのう森の奥で、光る石を見つけました。こわくて近づけなかったので、いっしょに見に"
+            "行ってくれませんか？");
+  text(page, "OnPicture", {0, -360, 800, 60}, "風景の上でも、文字は読めること。", Type::Body, Align::Center);
+  const auto row = line(page, "Counters", {0, -460, 820, 80}, 20);
+  counter(row, "StoneText", {0, 0, 260, 76}, "moon-stone", "1,250");
+  counter(row, "CoinText", {0, 0, 260, 76}, "coin", "98,300");
+  counter(row, "ThreadText", {0, 0, 260, 76}, "speech", "42");
+}
+
+void buttonPage(On page) {
+  const auto box = window(page, "Buttons", {0, 330, 840, 560}, "ボタン");
+  button(box, "Start", {-200, 150, 380, 120}, "冒険に出る", Skin::Primary, "sword");
+  button(box, "Party", {200, 150, 380, 120}, "編成");
+  button(box, "Back", {-200, 10, 380, 120}, "もどる", Skin::Quiet, "arrow-left");
+  button(box, "Delete", {200, 10, 380, 120}, "データ削除", Skin::Danger);
+  button(box, "Locked", {-200, -130, 380, 120}, "闘技場", Skin::Primary, "lock")->interactable = false;
+  iconButton(box, "Gear", {60, -130}, "gear");
+  iconButton(box, "Search", {190, -130}, "search", Skin::Primary);
+  iconButton(box, "Trash", {320, -130}, "trash", Skin::Danger);
+
+  const auto tinted = line(page, "Tinted", {0, -50, 840, 100}, 10);
+  const struct {
+    const char* words;
+    Color color;
+  } colors[] = {{"オンライン", {0.43f, 0.63f, 0.95f}},
+                {"オフライン", {0.49f, 0.5f, 0.53f}},
+                {"入替", {0.1f, 1, 0.3f}},
+                {"適用中", {0, 1, 1}},
+                {"付替", {0.86f, 0.43f, 0.08f}}};
+  for (const auto& [words, color] : colors) button(tinted, words, {0, 0, 160, 100}, words)->get<Plate>()->color = color;
+
+  const auto tabs = look::tabs(page, "Tabs", {0, -180, 840, 100}, {"武器", "防具", "アクセ", "材料"});
+  const auto said = text(page, "Said", {0, -290, 800, 60}, "武器の一覧", Type::Body, Align::Center);
+  tabs->onChosen.listen(said, [said](int i) {
+    static const char* const names[] = {"武器", "防具", "アクセ", "材料"};
+    said->text = std::string(names[i]) + "の一覧";
+  });
+  const auto pages = pager(page, {0, -420});
+  const auto turn = [text = pages.text, now = std::make_shared<int>(1)](int by) {
+    *now = (*now + by + 9) % 10 + 1;
+    text->text = fmt::format("{} / 10", *now);
+  };
+  turn(0);
+  pages.left->listen([turn] { turn(-1); });
+  pages.right->listen([turn] { turn(1); });
+}
+
+// Lists
+
+struct Sample {
+  const char *name, *folder, *line;
+  int number, rare;
+};
+constexpr Sample samples[] = {
+    {"ぷっちぷプリン", "消費", "HPを100回復する", 12, 1},
+    {"モララチョコ", "消費", "HPを300回復する", 3, 3},
+    {"食べごたえキノコ", "消費", "HPを500回復する", 99, 4},
+    {"解毒草", "消費", "どくを治す", 7, 1},
+    {"世界樹の葉", "消費", "PPを10回復する", 2, 3},
+    {"レッドポーション", "アクセ", "HPが半分以下になる攻撃を受けたとき、HP10%回復・力10%上昇", 1, 1},
+    {"蹄鉄", "アクセ", "地属性の攻撃を半減する", 1, 5},
+    {"鉄の剣", "武器", "力 +12　コスト 10", 1, 2},
+    {"ホームベース", "防具", "ぼうぎょ +8　コスト 5", 1, 2},
+    {"石炭", "材料", "よく燃える", 143, 1},
+};
+
+RowContent contentOf(const Sample& s) {
+  return {fmt::format("Item/{}/{}", s.folder, s.name), s.name, s.line, fmt::format("x{}", s.number),
+          s.rare >= 5 ? "レア" : ""};
+}
+
+void itemPage(On page) {
+  const auto [head, middle] = strips(page, {100, 0});
+  tabs(head, "FilterButtons", {0, 0, 860, 100}, {"すべて", "消費", "武器", "防具", "材料"});
+  const auto rows = list(middle, "ItemList");
+  for (const Sample& s : samples) row(rows, s.name, contentOf(s));
+}
+
+void creaturePage(On page) {
+  struct Owned {
+    const char* name;
+    int element, level, hp, max, rare;
+  };
+  static constexpr Owned owned[] = {{"タビー", 0, 12, 54, 54, 1},
+                                    {"ギコ", 10, 11, 21, 60, 1},
+                                    {"しぃ", 3, 9, 5, 38, 1},
+                                    {"モララー", 9, 24, 120, 131, 3},
+                                    {"ギコエル", 8, 35, 260, 260, 5}};
+  const auto [head, middle, foot] = strips(page, {100, 0, 110});
+  const auto sort = line(head, "SortButtons", {0, 0, 860, 100}, 8);
+  for (const char* words : {"レベル", "コスト", "負傷", "総合", "レア"})
+    button(sort, words, {0, 0, 165, 100}, words)->get<Plate>()->isChosen = words == std::string("レベル");
+  const auto rows = list(middle, "CharaList");
+  for (const auto& [name, element, level, hp, max, rare] : owned) {
+    const auto card = plate(rows, "CharaRecord", {0, 0, 860, 190});
+    creatureCard(card, "Card", {-325, 0, 176, 160}, fmt::format("AA/{}", name), element);
+    text(card, "Name", {-55, 56, 320, 50}, name, Type::Heading);
+    text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
+    meter(card, "Hp", {-15, -2, 400, 70}, Gauge::Hp, hp, max);
+    look::element(card, "Element", {-160, -60}, element);
+    stars(card, "Stars", {100, -60}, rare);
+    button(card, "YousuButton", {305, 0, 200, 110}, "ようす", Skin::Primary);
+  }
+  pager(foot, {});
+}
+
+void longPage(On page) {
+  const auto [middle, foot] = strips(page, {0, 110});
+  const auto make = [](const Ref<GameObject>& content) -> Ref<GameObject> {
+    return row(content, "Cell", {"Icon/star", "-", "-", "-", "-"})->object();
+  };
+  const auto fill = [](GameObject& cell, int i) {
+    auto content = contentOf(samples[size_t(i) % std::size(samples)]);
+    content.title = fmt::format("{}. {}", i + 1, content.title);
+    fillRow(cell, content);
+  };
+  const auto rows = longList(middle, "LongList", {}, make, fill);
+  rows->show(10000);
+  button(foot, "ToTop", {-220, 0, 420, 110}, "1番へ")->listen([rows] { rows->scrollTo(0); });
+  button(foot, "ToEnd", {220, 0, 420, 110}, "10000番へ")->listen([rows] { rows->scrollTo(9999); });
+}
+
+// Fields
+
+void settingPage(On page) {
+  const auto box = window(page, "Settings", {0, 290, 840, 640}, "設定");
+  slider(box, "Music", {0, 200, 740, 90}, "音楽", 0, 100, 50);
+  slider(box, "Effects", {0, 100, 740, 90}, "効果音", 0, 100, 80);
+  const auto column = look::column(box, "Checks", {0, -100, 740, 250}, 16);
+  check(column, "Weather", {0, 0, 740, 96}, "天候を表示する", true);
+  check(column, "Touch", {0, 0, 740, 96}, "タッチのきらめき");
+  check(column, "Messages", {0, 0, 740, 96}, "ゲームオーバーのメッセージ", true);
+  const auto group = radioGroup(page, "Ways", {0, -310, 840, 320}, 12);
+  radio(group, "StickRight", {0, 0, 840, 96}, "スティック（右側）", true);
+  radio(group, "StickLeft", {0, 0, 840, 96}, "スティック（左側）");
+  radio(group, "Cross", {0, 0, 840, 96}, "十字キー（右側）");
+}
+
+void writingPage(On page) {
+  const auto box = window(page, "Writing", {0, 100, 840, 1040}, "書く・選ぶ");
+  text(box, "NameLabel", {-250, 410, 240, 50}, "なまえ", Type::Heading);
+  input(box, "NameField", {0, 330, 740, 100}, "10文字まで", 10);
+  search(box, "SearchField", {0, 210, 740, 100}, "タビロンをさがす");
+  input(box, "PasswordField", {0, 90, 740, 100}, "パスワード", 16, InputField::Kind::Password);
+  dropdown(box, "RaceDropdown", {0, -30, 740, 100},
+           {"全種族", "タビー族", "しぃ族", "ギコ族", "モララー族", "兄者族", "母者族", "ソフト族", "ブーン族",
+            "やきう民", "ハゲ族", "さいたま族", "ドクオ族", "メロン族", "てぃむぽっぽ族", "食べ物", "野生動物"});
+  input(box, "LetterField", {0, -240, 740, 280}, "掲示板に書きこむ…", 200, InputField::Kind::Lines);
+  button(box, "SendButton", {0, -450, 420, 110}, "書きこむ", Skin::Primary, "pencil");
+}
+
+// A creature
+
+void statusPage(On page) {
+  creatureCard(page, "CharaWindow", {0, 400, 840, 460}, "AA/タビー", 3);
+  const auto box = window(page, "StatusWindow", {0, -190, 840, 620}, "タビー のようす");
+  const auto hp = meter(box, "Hp", {-200, 200, 350, 80}, Gauge::Hp, 54, 54);
+  meter(box, "Pp", {200, 200, 350, 80}, Gauge::Pp, 12, 30);
+  meter(box, "Exp", {0, 110, 750, 80}, Gauge::Exp, 310, 420);
+  look::element(box, "Element", {-310, 40}, 3);
+  ailment(box, "Ailment", {-170, 40}, 2);
+  stars(box, "Stars", {20, 40}, 5);
+  static const char* const names[] = {"ちから", "ぼうぎょ", "はやさ", "まりょく"};
+  for (int i = 0; i < 4; i++) {
+    const float x = i % 2 ? 200.0f : -200.0f, y = -40 - float(i / 2) * 60;
+    text(box, names[i], {x - 60, y, 230, 50}, names[i]);
+    text(box, "Value", {x + 110, y, 130, 50}, std::to_string(20 + i * 7), Type::Number, Align::Right);
+  }
+  button(box, "Hit", {-200, -220, 350, 110}, "ダメージ", Skin::Danger)->listen([hp, left = std::make_shared<int>(54)] {
+    *left = *left > 10 ? *left - 17 : 54;
+    hp->show(*left, 54);
+  });
+  for (int i = 0; i < 3; i++)
+    slot(box, "Slot", {70 + float(i) * 135, -220},
+         i < 2 ? fmt::format("Item/武器/{}", i ? "鉄の剣" : "ギコシューズ") : "", i ? "+3" : "");
+}
+
+// Popups
+
+void windowPage(On page) {
+  const Ref<GameObject> board = World::find("Boad");
+  const auto column = look::column(page, "Openers", {0, 100, 700, 1000}, 20);
+  const auto opener = [&](const char* name, const char* words, std::function<void()> open) {
+    button(column, name, {0, 0, 700, 110}, words)->listen(open);
+  };
+  opener("OpenMessage", "おしらせ", [board] {
+    const auto root = group(board, "Closable", {});
+    const auto window = dialog(root, "Message", {{"MessageButton", "閉じる", Skin::Primary, true}});
+    window->object().child("MessageText")->get<Text>()->text =
+        "【ログインボーナス】\n今日は受け取り済みです。\nまた明日受け取ってね！";
+    window->object().child("MessageButton")->get<Button>()->listen([root] { root->destroy(); });
+  });
+  opener("OpenQuestion", "はい・いいえ", [board] {
+    const auto root = group(board, "Question", {});
+    const auto window =
+        dialog(root, "Question", {{"YesButton", "はい", Skin::Primary}, {"NoButton", "いいえ", Skin::Quiet, true}});
+    window->object().child("QuestionText")->get<Text>()->text =
+        "交流部屋に入りますか？\n※「続きから」の位置が交流部屋のものに上書きされます";
+    for (const char* name : {"YesButton", "NoButton"})
+      window->object().child(name)->get<Button>()->listen([root] { root->destroy(); });
+  });
+  opener("OpenChoices", "ならべかえ", [board] {
+    choose(board, "ならべかえ", {"新しい順", "人気順", "評価順", "名前順"},
+           [](int) { notice("ならべかえました", "check"); });
+  });
+  opener("OpenBusy", "通信", [board] {
+    const auto overlay = busy(board, "通信中…");
+    after(overlay, 1.2, [overlay] { overlay->destroy(); });
+  });
+  opener("OpenNotice", "通知", [] { notice("プレゼントがとどきました！", "gift"); });
+  opener("OpenPlace", "地名", [] { placeName("はじまりの草原"); });
+  opener("OpenFade", "暗転", [] { fadeOut([] { fadeIn(); }); });
+}
+
+void talkPage(On page) {
+  const auto window = messageWindow(page);
+  struct Line {
+    const char *who, *picture, *text;
+  };
+  static constexpr Line lines[] = {{"しぃ", "CharaChip/しぃチップ",
+                                    "あ、タビー！　いいところに来たね。\nこの先の洞くつから、へんな音がするんだって。"},
+                                   {"ギコ", "CharaChip/ギコチップ", "ゴルァ！　こわいなら、おれがついて行ってやるぞ。"},
+                                   {"", "", "ギコがなかまになりたそうに、こちらを見ている。"}};
+  const auto say = [window](int i) { window->say(lines[i].text, lines[i].who, lines[i].picture, 7); };
+  const auto tap = anchored(page, "TapArea", 0, 0, 0, 0)->add<Button>();
+  tap->listen([window, say, now = std::make_shared<int>(0)] {
+    if (!window->isDone()) return window->showAll();
+    *now = (*now + 1) % int(std::size(lines));
+    say(*now);
+  });
+  say(0);
+}
+
+struct Page {
+  const char *title, *scenery;
+  void (*build)(On page);
+};
+constexpr Page pages[] = {{"文字", "menu", typePage},       {"ボタン", "menu", buttonPage},
+                          {"アイテム", "forest", itemPage}, {"タビロン", "forest", creaturePage},
+                          {"一万行", "forest", longPage},   {"設定", "tower", settingPage},
+                          {"記入", "tower", writingPage},   {"ようす", "meadow", statusPage},
+                          {"窓", "night", windowPage},      {"会話", "meadow", talkPage}};
+
+class Gallery : public Component {
+public:
+  Screen screen;
+  Ref<GameObject> bar;
+  static constexpr int firstPages[] = {0, 2, 5, 7, 8};
+
+  void show(int page) {
+    page_ = (page + int(std::size(pages))) % int(std::size(pages));
+    for (const auto& part : screen.body->children()) part->destroy();
+    screen.board->child("Header/TitleText")->get<Text>()->text = pages[page_].title;
+    screen.canvas->child("Scenery")->get<Image>()->sprite =
+        sprites::get(std::string("Scenery/") + pages[page_].scenery);
+    pages[page_].build(screen.body);
+    chooseInBar(bar, int(std::upper_bound(std::begin(firstPages), std::end(firstPages), page_) - firstPages) - 1);
+  }
+  void turn(int by) { show(page_ + by); }
+
+private:
+  int page_ = 0;
+};
+
+const DefineScene scene("Gallery", [] {
+  const auto screen = look::screen({.title = "-", .hasBottomBar = true});
+  const auto gallery = screen.canvas->add<Gallery>();
+  gallery->screen = screen;
+  const auto header = screen.board->child("Header");
+  iconButton(header, "PrevPage", {-380, -8}, "arrow-left", Skin::Quiet)->listen([gallery] { gallery->turn(-1); });
+  iconButton(header, "NextPage", {380, -8}, "arrow-right", Skin::Quiet)->listen([gallery] { gallery->turn(1); });
+
+  gallery->bar = bottomBar(screen.board, "BottomBar",
+                           {{"Parts", "star", "部品"},
+                            {"Lists", "bag", "一覧"},
+                            {"Fields", "pencil", "入力"},
+                            {"Status", "heart", "ようす"},
+                            {"Windows", "speech", "窓"}});
+  size_t next = 0;
+  for (const auto& button : gallery->bar->getAllBelow<Button>())
+    button->listen([gallery, page = Gallery::firstPages[next++]] { gallery->show(page); });
+  gallery->show(0);
+});
+
+}  // namespace

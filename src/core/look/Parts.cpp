@@ -1,0 +1,147 @@
+#include "core/look/Parts.h"
+
+#include "engine/Text.h"
+#include "engine/ui/Layout.h"
+
+namespace look {
+
+Ref<GameObject> group(On on, const std::string& name, Area area) {
+  auto object = GameObject::make(name, on.object);
+  object->setPosition({area.x, area.y});
+  object->setSize({area.width, area.height});
+  return object;
+}
+
+Ref<GameObject> anchored(On on, const std::string& name, float left, float top, float right, float bottom) {
+  const auto object = group(on, name, {});
+  const auto anchor = object->add<Anchor>();
+  anchor->left = left, anchor->top = top, anchor->right = right, anchor->bottom = bottom;
+  anchor->arrange();
+  return object;
+}
+
+Ref<GameObject> strip(On on, std::span<const float> heights, size_t index) {
+  constexpr float gap = 20;
+  const size_t rest = size_t(std::find(heights.begin(), heights.end(), 0) - heights.begin());
+  float above = 0, below = 0;
+  for (size_t i = 0; i < index; i++) above += heights[i] + gap;
+  for (size_t i = index + 1; i < heights.size(); i++) below += heights[i] + gap;
+  const auto object = anchored(on, fmt::format("Strip{}", index + 1), 0, index <= rest ? above : Anchor::loose, 0,
+                               index >= rest ? below : Anchor::loose);
+  if (index == rest) return object;
+  object->setSize({object->size().x, heights[index]});
+  object->get<Anchor>()->arrange();
+  return object;
+}
+
+Ref<GameObject> column(On on, const std::string& name, Area area, float spacing) {
+  const auto object = group(on, name, area);
+  object->add<Stack>()->spacing = spacing;
+  return object;
+}
+
+Ref<GameObject> line(On on, const std::string& name, Area area, float spacing) {
+  const auto object = group(on, name, area);
+  const auto stack = object->add<Stack>();
+  stack->isAcross = true;
+  stack->fits = false;
+  stack->along = Stack::Side::Middle;
+  stack->spacing = spacing;
+  return object;
+}
+
+// Words
+
+TextStyle style(Type type, On on) {
+  using namespace palette;
+  TextStyle style;
+  const auto ground = on.object->getUpwards<Plate>();
+  const bool isDark = ground && isLight(ground->skin);
+  struct {
+    Font font;
+    float size, outline;
+    Color color;
+  } const scale[] = {{Font::Bold, 52, 4, paper},
+                     {Font::Bold, 40, 3, paper},
+                     {Font::Reading, 34, 0, paper},
+                     {Font::Reading, 28, 0, cloud},
+                     {Font::Bold, 40, 3, white}};
+  const auto& [font, size, outline, color] = scale[int(type)];
+  style.font = font;
+  style.size = size;
+  style.color = isDark ? Color::rgb(0x3d2a33) : color;
+  style.outlineColor = ink;
+  if (isDark) return style;
+  style.outline = ground ? outline : std::max(outline, 3.0f);
+  style.shadow = {0, -pixel};
+  style.shadowColor = ink.withAlpha(0.75f);
+  return style;
+}
+
+Ref<Text> text(On on, const std::string& name, Area area, const std::string& words, Type type, Align align) {
+  const auto object = group(on, name, area);
+  const auto text = object->add<Text>();
+  static_cast<TextStyle&>(*text) = style(type, on);
+  text->text = words;
+  text->align = align;
+  text->rise = Rise::Middle;
+  object->add<Shrinks>();
+  return text;
+}
+
+Ref<Text> paragraph(On on, const std::string& name, Area area, const std::string& words, Type type) {
+  const auto text = look::text(on, name, area, words, type);
+  text->rise = Rise::Top;
+  text->get<Shrinks>()->remove();
+  text->object().add<FitsText>()->arrange();
+  return text;
+}
+
+void Shrinks::late() {
+  const auto text = get<Text>();
+  const Vec2 box = object().size();
+  if (!text || box.x <= 0 || box.y <= 0) return;
+  if (text->size != given_)
+    wanted_ = text->size;  // somebody has chosen it
+  else if (text->text == text_ && box == box_)
+    return;
+  text_ = text->text, box_ = box;
+  text->size = wanted_;
+  const auto fits = [&] {
+    const TextLayout& layout = text->layout();
+    return layout.height() <= box.y + wanted_ * 0.35f && layout.width() <= box.x + 1;
+  };
+  while (!fits() && text->size > wanted_ * 0.5f) text->size -= 1;
+  given_ = text->size;
+}
+
+// Pictures and grounds
+
+Ref<Image> picture(On on, const std::string& name, Area area, const std::string& picture) {
+  const auto image = group(on, name, area)->add<PixelImage>();
+  if (!picture.empty()) image->sprite = sprites::get(picture);
+  image->keepsAspect = true;
+  return image;
+}
+
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale) {
+  const float side = 16 * pixel * float(scale);
+  return picture(on, name, {at.x, at.y, side, side}, icon.empty() ? "" : "Icon/" + icon);
+}
+
+Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin) {
+  const auto plate = group(on, name, area)->add<Plate>();
+  plate->skin = skin;
+  return plate;
+}
+
+Ref<Plate> window(On on, const std::string& name, Area area, const std::string& title) {
+  const auto window = plate(on, name, area, Skin::Window);
+  if (title.empty()) return window;
+  const float width = std::min(area.width - 80, 80 + 44 * float(text::length(title)));
+  const auto sign = plate(window, "TitlePlate", {0, area.height / 2 - 6, width, 76}, Skin::Sign);
+  text(sign, "TitleText", {0, 0, width - 40, 60}, title, Type::Heading, Align::Center)->color = palette::butter;
+  return window;
+}
+
+}  // namespace look

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/look/Plate.h"
+#include "engine/Engine.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Layout.h"
+
+/// The look of the game: every screen is put together from these parts. Each call makes one, with the name by which
+/// scripts find it, and returns what one goes on with; anything it returns can be the ground of further parts.
+namespace look {
+
+/// Where a part stands: the middle of its place, counted from the middle of what it is on, y up; and its size. All in
+/// canvas units, in steps of 10.
+struct Area {
+  float x = 0, y = 0, width = 0, height = 0;
+};
+
+/// What a part is put on: an object, or any component of it.
+class On {
+public:
+  On(GameObject& object) : object(&object) {}
+  On(const Ref<GameObject>& object) : object(object) {}
+  template <class C>
+  requires std::derived_from<C, Component> On(const Ref<C>& part) : object(&part->object()) {}
+  template <class C>
+  requires std::derived_from<C, Component> On(C& part) : object(&part.object()) {}
+
+  Ref<GameObject> object;
+};
+
+/// A bare object, to group others.
+Ref<GameObject> group(On on, const std::string& name, Area area);
+/// Keeps its edges at a distance from those of what it is on, also on higher screens. `Anchor::loose` lets one go.
+Ref<GameObject> anchored(On on, const std::string& name, float left, float top, float right, float bottom);
+/// Divides what they are on into strips from the top down, 20 units apart. They have these heights; the one that is 0
+/// takes the rest, which is more on higher screens.
+///
+///   const auto [head, middle, foot] = look::strips(screen.body, {100, 0, 110});
+template <size_t N>
+std::array<Ref<GameObject>, N> strips(On on, const float (&heights)[N]);
+/// A group whose children stand one below the other, or side by side; only their sizes count.
+Ref<GameObject> column(On on, const std::string& name, Area area, float spacing = 20);
+Ref<GameObject> line(On on, const std::string& name, Area area, float spacing = 20);
+
+/// The one scale of type.
+enum class Type {
+  Title,    // of a screen
+  Heading,  // of a window or row
+  Body,     // what is read
+  Small,    // what is said besides
+  Number,   // what is counted
+};
+/// Its colour and outline follow from what it stands on.
+TextStyle style(Type type, On on);
+
+/// Words in their place, a little smaller where they would not fit.
+Ref<Text> text(On on, const std::string& name, Area area, const std::string& words, Type type = Type::Body,
+               Align align = Align::Left);
+/// Text of any length from the top of its place down; the object becomes as high as it is.
+Ref<Text> paragraph(On on, const std::string& name, Area area, const std::string& words, Type type = Type::Body);
+
+/// Any picture, as large as fits into its place: "Item/武器/鉄の剣", "AA/タビー".
+Ref<Image> picture(On on, const std::string& name, Area area, const std::string& picture);
+/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide, or a multiple of that.
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale = 1);
+
+/// The ground of other parts.
+Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin = Skin::Card);
+/// A window, with its title in the upper edge of the frame.
+Ref<Plate> window(On on, const std::string& name, Area area, const std::string& title = "");
+
+Ref<GameObject> strip(On on, std::span<const float> heights, size_t index);
+
+template <size_t N>
+std::array<Ref<GameObject>, N> strips(On on, const float (&heights)[N]) {
+  std::array<Ref<GameObject>, N> all;
+  for (size_t i = 0; i < N; i++) all[i] = strip(on, heights, i);
+  return all;
+}
+
+/// Makes a text smaller while it doesn't fit its object.
+class Shrinks : public Component {
+public:
+  void late() override;
+
+private:
+  std::string text_;
+  Vec2 box_;
+  float wanted_ = 0, given_ = 0;
+};
+
+}  // namespace look

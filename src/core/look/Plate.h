@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/look/Skin.h"
+#include "engine/draw/Text.h"
+
+namespace look {
+
+/// One pixel of the interface's frames and icons, in canvas units: two pixels of a window 540 wide.
+inline constexpr float pixel = 10.0f / 3;
+
+/// The frame of a window, row or button. On a button it shows the button's state, and sinks with what lies on it.
+///
+/// Scripts that colour it as an image get a button of that colour; white is the skin's own.
+class Plate : public engine::Image {
+public:
+  Skin skin = Skin::Window;
+  bool isRound = false;
+  /// Has the colour of what is chosen, or where it is no button, a soft glow around it.
+  bool isChosen = false;
+  /// A tap makes no sound of its own. Otherwise it does where the listeners made none.
+  bool isSilent = false;
+
+  void draw(engine::Painter& painter) override;
+  void late() override;
+  static void describe(engine::Description& d);
+
+private:
+  const Frame& frameFor(const char* shape, const Tones& tones);
+  struct {
+    const char* shape = nullptr;
+    Tones tones;
+    Frame frame;
+  } drawn_;
+  float sunk_ = 0;
+  float flash_ = 0;
+};
+
+/// Pixel art in the interface, in whole pixels of the screen so that it stays even.
+class PixelImage : public engine::Image {
+public:
+  void draw(engine::Painter& painter) override;
+  static void describe(engine::Description& d) { Image::describe(d); }
+};
+
+/// How an upright part of the canvas lies on the pixels of the screen.
+class PixelGrid {
+public:
+  PixelGrid(const engine::Painter& painter, const engine::GameObject& object);
+  /// The nearest area of whole pixels.
+  engine::Rect snap(const engine::Rect& area) const;
+  /// So many units make whole screen pixels, at least one.
+  float whole(float units) const;
+  float perUnit() const { return perUnit_; }
+
+private:
+  engine::Vec2 origin_;  // of the object, in pixels
+  float perUnit_ = 1;
+  bool isUpright_ = true;
+};
+
+}  // namespace look

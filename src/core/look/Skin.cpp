@@ -1,0 +1,122 @@
+#include "core/look/Skin.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/art/PixelBook.h"
+#include "engine/Picture.h"
+
+namespace look {
+namespace {
+
+using engine::Color;
+using engine::Pixel;
+
+Color mix(Color a, Color b, float t) { return Color::mix(a, b, t); }
+
+constexpr std::string_view folder = "Look/";
+
+unsigned hex(Color c) {
+  const auto part = [](float v) { return unsigned(std::lround(std::clamp(v, 0.0f, 1.0f) * 255)); };
+  return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
+}
+
+/// "Look/button/" and the colours of the letters L, E, D, S, G and I.
+std::optional<engine::Sheet> draw(const std::string& name) {
+  if (!name.starts_with(folder)) return {};
+  const size_t slash = name.find('/', folder.size());
+  if (slash == name.npos) return {};
+  const art::Drawing& drawing = art::book("Look").drawing(name.substr(folder.size(), slash - folder.size()));
+  constexpr std::string_view letters = "LEDSGI";
+  engine::Sheet sheet;
+  sheet.picture = engine::Picture(drawing.width, drawing.height);
+  sheet.border = (std::min(drawing.width, drawing.height) - 1) / 2;
+  for (int y = 0; y < drawing.height; y++)
+    for (int x = 0; x < drawing.width; x++) {
+      const size_t tone = letters.find(drawing.at(x, y));
+      if (tone == letters.npos) continue;
+      const unsigned rgb = unsigned(std::stoul(name.substr(slash + 1 + tone * 6, 6), nullptr, 16));
+      sheet.picture.at(x, y) = {uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb), 255};
+    }
+  return sheet;
+}
+
+const bool isSource = [] { return engine::pictures::addSource(draw), true; }();
+
+/// The place of the ground in a drawing.
+Frame groundOf(const std::string& shape) {
+  const art::Drawing& drawing = art::book("Look").drawing(shape);
+  int left = drawing.width, right = -1, top = drawing.height, bottom = -1;
+  for (int y = 0; y < drawing.height; y++)
+    for (int x = 0; x < drawing.width; x++)
+      if (drawing.at(x, y) == 'F')
+        left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = y;
+  return {{}, float(left), float(drawing.height - 1 - bottom), float(drawing.width - 1 - right), float(top)};
+}
+
+/// A button from its main colour.
+Tones button(Color c) {
+  using namespace palette;
+  return {ink, mix(c, white, 0.45f), mix(c, ink, 0.28f), mix(c, ink, 0.55f), c,
+          c,   mix(c, white, 0.1f),  mix(c, ink, 0.12f)};
+}
+
+}  // namespace
+
+Frame frame(const std::string& shape, const Tones& t) {
+  static std::map<std::string, Frame> grounds;
+  const auto [ground, isNew] = grounds.try_emplace(shape);
+  if (isNew) ground->second = groundOf(shape);
+  Frame result = ground->second;
+  result.sprite =
+      engine::sprites::get(fmt::format("{}{}/{:06x}{:06x}{:06x}{:06x}{:06x}{:06x}", folder, shape, hex(t.line),
+                                       hex(t.edge), hex(t.shade), hex(t.side), hex(t.gap), hex(t.inner)));
+  return result;
+}
+
+const Tones& tones(Skin skin) {
+  using namespace palette;
+  constexpr Color clear{0, 0, 0, 0};
+  static const std::map<Skin, Tones> all = {
+      // line, edge, shade, side, gap, inner, top, bottom
+      {Skin::Window, {ink, cloud, mist, dusk, ink, slate, mix(dusk, night, 0.45f), mix(night, ink, 0.35f)}},
+      {Skin::Card, {ink, slate, dusk, ink, dusk, dusk, mix(dusk, slate, 0.15f), mix(dusk, night, 0.45f)}},
+      {Skin::Parchment, {Color::rgb(0x3d2a33), white, sand, clay, clay, sand, paper, Color::rgb(0xe9d2a4)}},
+      {Skin::Field, {ink, slate, dusk, ink, mix(ink, Color::rgb(0), 0.3f), ink, ink, mix(night, ink, 0.5f)}},
+      {Skin::Primary, button(sea)},
+      {Skin::Normal, button(mix(slate, dusk, 0.35f))},
+      {Skin::Quiet, button(mix(dusk, night, 0.25f))},
+      {Skin::Danger, button(mix(coral, blood, 0.35f))},
+      {Skin::Chosen, button(mix(gold, amber, 0.3f))},
+      {Skin::Sign, {ink, cloud, mist, dusk, ink, slate, night, ink}},
+      {Skin::Frame, {ink, cloud, mist, dusk, ink, slate, clear, clear}},
+      {Skin::Badge, {ink, peach, blood, ink, blood, blood, coral, mix(coral, blood, 0.5f)}},
+      {Skin::Plain, {ink, ink, ink, ink, ink, ink, ink, ink}},
+  };
+  return all.at(skin);
+}
+
+Tones tinted(Color color) {
+  const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
+  return button(mix(color, palette::night, std::clamp(light - 0.35f, 0.1f, 0.5f)));
+}
+
+const char* shape(Skin skin, bool isPressed) {
+  switch (skin) {
+    case Skin::Window:
+    case Skin::Parchment:
+      return "window";
+    case Skin::Card:
+      return "card";
+    case Skin::Field:
+      return "field";
+    case Skin::Badge:
+      return "pill";
+    default:
+      return isPressed ? "button-down" : "button";
+  }
+}
+
+bool isLight(Skin skin) { return skin == Skin::Parchment; }
+
+}  // namespace look

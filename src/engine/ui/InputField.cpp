@@ -1,0 +1,250 @@
+#include "engine/ui/InputField.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/App.h"
+#include "engine/Text.h"
+#include "engine/Time.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Utf16.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Pointers.h"
+
+namespace engine {
+
+/// Brings the system's typing to the field that has it.
+class Keyboard {
+public:
+  static inline Ref<InputField> field;
+
+  static void listen() {
+    static const bool listening = [] {
+      App::onEvent.listen(Owner::process(), take);
+      return true;
+    }();
+    (void)listening;
+  }
+
+private:
+  static void take(const SDL_Event& event) {
+    if (!field) return;
+    switch (event.type) {
+      case SDL_TEXTINPUT:
+        field->composed_.clear();
+        field->insert(event.text.text);
+        break;
+      case SDL_TEXTEDITING:
+        field->composed_ = event.edit.text;
+        break;
+      case SDL_KEYDOWN:
+        // While the input method has something open, the keys are its own.
+        if (field->composed_.empty()) field->key(event.key.keysym.sym, event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI));
+        break;
+      default:
+        break;
+    }
+  }
+};
+
+namespace {
+
+int charactersIn(const std::string& text) { return int(utf16::characters(text).size()); }
+
+/// The unit beside `unit`, never in the middle of a character.
+int beside(const std::string& text, int unit, int way) {
+  int before = 0, at = 0;
+  for (const char32_t c : utf16::characters(text)) {
+    if (way < 0 && at + utf16::unitsOf(c) >= unit) return at;
+    before = at;
+    at += utf16::unitsOf(c);
+    if (way > 0 && at > unit) return at;
+  }
+  return way > 0 ? at : before;
+}
+
+}  // namespace
+
+// The text
+
+void InputField::setText(const std::string& text) {
+  const std::string kept = limit > 0 ? text::first(text, limit) : text;
+  change(kept, text::length(kept));
+}
+
+void InputField::change(std::string text, int caret) {
+  caret_ = caret;
+  blink_ = 0;
+  if (text == text_) return;
+  text_ = std::move(text);
+  const auto self = hold(this);
+  onChanged.fire(text_);
+}
+
+void InputField::insert(std::string text) {
+  std::erase(text, '\r');
+  if (kind != Kind::Lines) std::replace(text.begin(), text.end(), '\n', ' ');
+  if (limit > 0) text = text::first(text, std::max(limit - text::length(text_), 0));
+  change(text::first(text_, caret_) + text + text::from(text_, caret_), caret_ + text::length(text));
+}
+
+void InputField::erase(int from, int to) { change(text::first(text_, from) + text::from(text_, to), from); }
+
+void InputField::moveTo(int unit) {
+  caret_ = unit;
+  blink_ = 0;
+}
+
+void InputField::moveByLine(int lines) {
+  if (!label) return;
+  const Rect now = label->layout().placeOf(caret_);
+  moveTo(label->layout().unitAt({now.left, now.middle().y - float(lines) * now.height()}));
+}
+
+void InputField::key(int symbol, bool withControl) {
+  if (withControl) {
+    if (symbol == SDLK_v) insert(device::clipboard());
+    if (symbol == SDLK_c && kind != Kind::Password) device::setClipboard(text_);
+    return;
+  }
+  switch (symbol) {
+    case SDLK_BACKSPACE:
+      return erase(beside(text_, caret_, -1), caret_);
+    case SDLK_DELETE:
+      return erase(caret_, beside(text_, caret_, 1));
+    case SDLK_LEFT:
+      return moveTo(beside(text_, caret_, -1));
+    case SDLK_RIGHT:
+      return moveTo(beside(text_, caret_, 1));
+    case SDLK_HOME:
+      return moveTo(0);
+    case SDLK_END:
+      return moveTo(text::length(text_));
+    case SDLK_UP:
+      return kind == Kind::Lines ? moveByLine(-1) : void();
+    case SDLK_DOWN:
+      return kind == Kind::Lines ? moveByLine(1) : void();
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return kind == Kind::Lines ? insert("\n") : leave();
+    case SDLK_AC_BACK:
+    case SDLK_ESCAPE:
+      return leave();
+    default:
+      return;
+  }
+}
+
+// Being written in
+
+Ref<InputField> InputField::focused() { return Keyboard::field; }
+bool InputField::isFocused() const { return Keyboard::field.get() == this; }
+
+void InputField::focus() {
+  if (!interactable || isFocused()) return;
+  if (const auto other = Keyboard::field) other->leave();
+  Keyboard::listen();
+  Keyboard::field = this;
+  Input::setTyping(true);
+  moveTo(text::length(text_));
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+}
+
+void InputField::leave() {
+  if (!isFocused()) return;
+  Keyboard::field = {};
+  Input::setTyping(false);
+  composed_.clear();
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
+  const auto self = hold(this);
+  if (!object().isDying()) onEnd.fire(text_);
+}
+
+void InputField::clicked(const Finger& finger) {
+  focus();
+  if (!isFocused() || !label || text_.empty()) return;
+  const int at = label->layout().unitAt(label->object().world().inverse().point(finger.point).xy());
+  moveTo(kind == Kind::Password ? text::length(utf16::text(utf16::characters(text_).substr(0, size_t(at)))) : at);
+}
+
+void InputField::started() { show(); }
+
+void InputField::deactivated() { leave(); }
+
+void InputField::late() {
+  if (isFocused()) {
+    blink_ += Time::realDelta();
+    for (const Touch& touch : Input::touches())
+      if (touch.phase == TouchPhase::Began && Pointers::targetAt(canvas::fromScreen(touch.position)).get() != this)
+        return leave(), show();
+  }
+  show();
+}
+
+// What is seen of it
+
+std::string InputField::shown() const {
+  std::string all = text_;
+  if (kind == Kind::Password) {
+    all.clear();
+    for (int i = charactersIn(text_); i > 0; i--) all += "●";
+  }
+  return composed_.empty() ? all : text::first(all, caret_) + composed_ + text::from(all, caret_);
+}
+
+void InputField::show() {
+  if (hint) hint->setActive(text_.empty() && composed_.empty());
+  if (!label) return;
+  label->tags = false;
+  label->wraps = kind == Kind::Lines;
+  label->text = shown();
+  follow();
+}
+
+/// Keeps the caret in sight where the text is larger than its place.
+void InputField::follow() {
+  GameObject& object = label->object();
+  if (!hasHome_) home_ = object.position(), hasHome_ = true;
+  Vec3 at = home_;
+  if (isFocused()) {
+    const Rect caret = label->layout().placeOf(caret_ + text::length(composed_));
+    const Vec2 half = object.size() / 2;
+    at.x -= std::max(caret.left - half.x + 4, 0.0f);
+    at.y += std::max(-half.y - caret.bottom, 0.0f);
+    const Vec2 corner = canvas::toScreen((object.world().point({caret.left, caret.top})).xy());
+    SDL_Rect place{int(corner.x), int(canvas::windowSize().y - corner.y), 1, int(caret.height())};
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetTextInputRect(&place);
+  }
+  if (at != object.position()) object.setPosition(at);
+}
+
+void InputField::describe(Description& d) {
+  TouchTarget::describe(d);
+  d.field("kind", &InputField::kind);
+  d.field("limit", &InputField::limit);
+  d.field("interactable", &InputField::interactable);
+  d.field("text", &InputField::text_);
+  d.field("label", &InputField::label);
+  d.field("hint", &InputField::hint);
+}
+
+void Caret::draw(Painter& painter) {
+  const auto field = InputField::focused();
+  const auto label = get<Text>();
+  if (!field || !label || field->label != label) return;
+  const TextLayout& layout = label->layout();
+  const int characters = charactersIn(text::first(field->text_, field->caret_));
+  const int start = field->kind == InputField::Kind::Password ? characters : field->caret_;
+  const int end = start + text::length(field->composed_);
+  for (int unit = start; unit < end; unit++) {
+    const Rect place = layout.placeOf(unit);
+    painter.fill({place.left, place.bottom, place.right, place.bottom + 3}, color);
+  }
+  if (std::fmod(field->blink_, 1.0f) > 0.6f) return;
+  const Rect place = layout.placeOf(end);
+  painter.fill({place.left - 2, place.bottom + 2, place.left + 2, place.top - 2}, color);
+}
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include "online/DateFunc.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/CoreDoors.h"
+#include "engine/Numbers.h"
+#include "engine/Text.h"
+#include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "engine/net/Records.h"
+#include "online/RequestBase.h"
+#include "save/SaveManager.h"
+
+namespace {
+
+constexpr const char *objectName = "DateFuncScript", *overlay = "getTimeSyorityu";
+
+/// Of the service that the admin records chose; of the game's own where the settings don't know the other one.
+std::string address() {
+  using Type = CommonStatus::DateServerType;
+  const std::string endpoint = "Common/Date/GetNowDateWithMaintenance.php";
+  const auto type = CommonStatus::_DateServerType;
+  if (type == Type::Tavi) return endpoint;
+  const bool isSecond = type == Type::TaviAsset;
+  const std::string host = Settings::text(isSecond ? "dateServers.second" : "dateServers.third");
+  if (host.empty()) return endpoint;
+  return host + (isSecond ? "/DateApi/GetNowDateWithMaintenance.php" : "/app/release/service/" + endpoint);
+}
+
+bool isMaintenance(const std::string& reply) { return reply.find("Maintenance") != std::string::npos; }
+
+/// "Maintenance:" and what the player is told.
+void showMaintenance(const std::string& reply) {
+  const auto parts = text::split(reply, ':');
+  coreDoors.popup(
+      parts.size() > 1 ? parts[1] : "ただいまサーバメンテナンス中です。\n申し訳ございませんがしばらくお待ち下さい…",
+      "アプリ終了", device::quit);
+}
+
+}  // namespace
+
+void DateFunc::created() {
+  object().surviveScenes();
+  getTime({});
+  every(this, 60, [this] { minutePassed(); });
+}
+
+void DateFunc::getTime(Action updatedAct) {
+  CommonFunc::syorityuCreate(overlay);
+  const auto failed = [this, updatedAct] {
+    CommonFunc::syorityuDestory(overlay);
+    coreDoors.popup("時刻が取得できませんでした。\n電波かサーバの調子が悪いかもです…（ ・∀・）。", "再通信",
+                    [this, updatedAct] { getTime(updatedAct); });
+  };
+  const auto request = CommonFunc::createRequest(address(), "date");
+  if (!updatedAct) request->object().surviveScenes();  // nobody of this scene waits for it
+  request->errorAction = [failed](const std::string&) { failed(); };
+  request->successAction = [=, this](const std::string& reply) {
+    CommonFunc::syorityuDestory(overlay);
+    if (isMaintenance(reply)) return showMaintenance(reply);
+    const bool done = guarded(*this, "server time", [&] {
+      read(reply);
+      if (updatedAct) updatedAct();
+    });
+    if (!done) failed();
+  };
+  request->post();
+}
+
+void DateFunc::updateDateForStatic(Action updatedAct) {
+  if (const auto clock = World::find(objectName)) clock->get<DateFunc>()->getTime(std::move(updatedAct));
+}
+
+/// Nobody waits for this fetch, so the player hears nothing of it. What is amiss shows when someone asks for the time.
+void DateFunc::minutePassed() {
+  onMinute.fire();
+  stac1Min = true;
+  const auto request = CommonFunc::createRequest(address(), "date");
+  request->object().surviveScenes();
+  request->successAction = [this](const std::string& reply) {
+    if (!isMaintenance(reply)) read(reply);
+  };
+  request->post();
+}
+
+void DateFunc::read(const std::string& reply) {
+  const auto time = DateTime::parse(text::trimmed(reply));
+  if (!time) throw records::BrokenReply("no time: " + reply);
+  Now = *time;
+  nowTimeLoadComplete = true;
+  if (!std::exchange(stac1Min, false)) return;
+  onMinuteJob.fire();
+  updateKeijibanDataForStatic();
+}
+
+// The threads that the player keeps on this device
+
+namespace {
+
+constexpr int mostReplies = 1000;
+
+/// A reply or several in about every second minute.
+int grown(int replies, int64_t minutes) {
+  for (; minutes > 0 && replies < mostReplies; minutes--)
+    if (engine::random::range(1, 101) > 50) replies = std::min(replies + engine::random::range(1, 12), mostReplies);
+  return replies;
+}
+
+void growThread(const std::string& slot) {
+  const std::string data = "keijibanData" + slot, countKey = data + "_resuCount", timeKey = "lastTime_keijiban" + slot;
+  const int group = SG_TIME_MEMORY;
+  if (SaveManager::secureLoadString(data + "_title", group).empty()) return;
+  const auto last = DateTime::parse(SaveManager::secureLoadString(timeKey, group));
+  const int64_t minutes = last ? (DateFunc::Now - *last) / 60 : 0;
+  if (last && minutes < 1) return;
+  SaveManager::secureSave(countKey, last ? grown(SaveManager::secureLoadInt(countKey, 1, group), minutes) : 0, group);
+  SaveManager::secureSave(timeKey, DateFunc::Now.text(), group);
+  SaveManager::saveExec(group);
+}
+
+}  // namespace
+
+void DateFunc::updateKeijibanDataForStatic() {
+  guarded(std::string(objectName), "threads", [] {
+    for (const char* slot : {"0", "1", "2"}) growThread(slot);
+  });
+}

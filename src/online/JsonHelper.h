@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/net/Records.h"
+
+namespace JsonHelper {
+
+/// The records of a reply; see Fields.h. Raises an error where it is no JSON list.
+template <class T>
+std::vector<T> ListFromJson(const std::string& json) {
+  return engine::records::list<T>(json);
+}
+
+}  // namespace JsonHelper

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/net/Http.h"
+
+/// One form that is posted to a web service. Made by CommonFunc::createRequest; it ends after its reply, or with its
+/// scene, and then nobody is called.
+class RequestBase : public Component {
+public:
+  using Callback = std::function<void(const std::string& text)>;
+
+  std::string url;
+  double timeoutsec = 0;
+  Form dic;
+  /// One of them runs, once. The body "error", an unreachable service and a reply that takes too long are failures, and
+  /// so is a reply that `successAction` can't read: where it raises BrokenReply, `errorAction` follows.
+  Callback successAction, errorAction;
+
+  void init();
+  /// A whole address, or the path of an endpoint below the service's own.
+  void setUrl(const std::string& url);
+  /// Raises an error where the field is there already.
+  void setData(const std::string& key, const std::string& value);
+  void repData(const std::string& key, const std::string& value);
+  void removeData(const std::string& key);
+  /// Empty where the field is missing.
+  std::string getData(const std::string& key) const;
+  void post();
+
+  void created() override { init(); }
+
+private:
+  void succeed(const std::string& body);
+  void fail(const std::string& error);
+};

@@ -1,0 +1,53 @@
+#include "online/VersionRule.h"
+
+#include "core/CommonStatus.h"
+#include "core/CoreDoors.h"
+#include "engine/Numbers.h"
+#include "engine/Text.h"
+#include "online/JsonHelper.h"
+
+namespace {
+
+int64_t codeOf(const AdminData& record) {
+  const auto code = numbers::readLong(text::trimmed(record.value_1));
+  if (!code) throw std::invalid_argument(record.record_key + " is no number: " + record.value_1);
+  return *code;
+}
+
+bool lists(const AdminData& record, const std::string& version) {
+  const auto values = record.values();
+  return std::find(values.begin(), values.end(), version) != values.end();
+}
+
+}  // namespace
+
+void VersionRule::read(const AdminData& record) {
+  if (record.record_key == "android_last_bundle_code")
+    lastBundleCode = codeOf(record);
+  else if (record.record_key == "android_maintenance_bundle_code")
+    maintenanceBundleCode = codeOf(record);
+  else if (record.record_key == "android_version")
+    allowed = lists(record, CommonStatus::getAppVer());
+  else if (record.record_key == "android_version_2")
+    allowed = allowed || lists(record, CommonStatus::getAppVer());
+}
+
+void VersionRule::apply() const {
+  CommonStatus::newReleaseExists = lastBundleCode > CommonStatus::getBundleCode();
+  CommonStatus::isMaintenance = maintenanceBundleCode >= CommonStatus::getBundleCode();
+}
+
+void CommonStatus::appUpdateCheck(const std::string& res, const std::function<void()>& okAct) {
+  VersionRule rule;
+  for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res))
+    guarded(record.record_key, "admin record", [&] { rule.read(record); });
+  rule.apply();
+  if (!rule.allowed)
+    coreDoors.updatePopup(
+        "アプリの最新版があります\nタビロンを最新版にアップデートしてください\n"
+        "※ストアで更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
+        "（画面を開きなおすと更新ボタンが出ることもあります）");
+  else if (okAct)
+    okAct();
+  if (isMaintenance) coreDoors.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
+}

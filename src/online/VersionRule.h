@@ -1,0 +1,17 @@
+#pragma once
+
+#include "online/CommonRecords.h"
+
+/// What the admin records say about this version of the game. Their order matters: a record "android_version" replaces
+/// what those before it allowed, a record "android_version_2" only adds to it.
+class VersionRule {
+public:
+  bool allowed = false;
+  int64_t lastBundleCode = 0, maintenanceBundleCode = 0;
+
+  /// Other records change nothing. Raises an error where a code is no number; what was read before stays.
+  void read(const AdminData& record);
+
+  /// Tells CommonStatus whether a newer version exists and whether this one is under maintenance.
+  void apply() const;
+};

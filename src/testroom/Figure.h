@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/draw/Renderer.h"
+#include "testroom/TileScripts.h"
+
+Vec2 wayOf(Direct direct);
+/// The side to which a way leads; a slanted one keeps the side if it can.
+Direct directOf(Vec2 way, Direct before);
+
+/// Somebody with a walking sheet. His object stands where his feet are; the picture hangs on its child "Image".
+class Figure : public Component {
+public:
+  std::string chip = "CharaChip/タビーチップ";
+  Direct direct = Direct::Down;
+
+  static constexpr const char* image = "Image";
+  static void build(GameObject& root);
+  static void describe(Description& d);
+
+  /// Goes on with his steps by the way that he went, in tiles.
+  void walk(float distance);
+  void stand();
+  void lookAt(const GameObject& other);
+  enum Pose { JumpRight = 13, JumpLeft, FallRight, FallLeft, SwimRight, SwimLeft = 19 };
+  void pose(Pose pose);
+  void flash();
+  SpriteRenderer& picture() const;
+  /// True in the frame in which a foot comes down.
+  bool isStepping() const { return isStepping_; }
+
+  void activated() override;
+
+private:
+  void show(int frame);
+  std::vector<Sprite> frames_;
+  float way_ = 0;
+  bool isStepping_ = false;
+};

@@ -1,0 +1,38 @@
+#include <gtest/gtest.h>
+
+#include "drive/Kit.h"
+#include "testroom/RoomPlayer.h"
+
+namespace {
+
+TEST(Walk, GoesOnSmoothlyAlongAllKindsOfWalls) {
+  struct {
+    const char* what;
+    Vec2 from, way;
+    int frames;
+  } const walks[] = {{"the foot of the cliff", {18.5f, 28.4f}, {0.7f, 0.7f}, 90},
+                     {"the front of the house", {19, 22.3f}, {0.7f, 0.7f}, 90},
+                     {"the low wall", {6.5f, 26.3f}, {0.7f, 0.7f}, 50},
+                     {"the fence", {25.3f, 17.2f}, {0.7f, -0.7f}, 70},
+                     {"the ledge", {36.5f, 21.8f}, {0.7f, 0.7f}, 60},
+                     {"the edge of the plateau", {20, 31.6f}, {0.7f, -0.7f}, 90}};
+  Kit::Options options;
+  options.firstScene = "TestRoom";
+  Kit kit(options);
+  kit.frames(2);
+  const auto player = World::any<RoomPlayer>();
+  const auto place = [&] { return player->object().worldPosition(); };
+  for (const auto& walk : walks) {
+    player->object().setWorldPosition(walk.from);
+    kit.stick(walk.way, 15);
+    kit.frames(1);
+    const Vec3 start = place();
+    kit.stick(walk.way, walk.frames);
+    kit.frames(1);
+    const float whole = player->speed * 0.7f * float(walk.frames) / float(Time::fps());
+    EXPECT_NEAR(place().x - start.x, whole, 0.02f) << walk.what;
+    EXPECT_NEAR(place().y, start.y, 0.02f) << walk.what << " gives way";
+  }
+}
+
+}  // namespace
