@@ -48,7 +48,7 @@ public:
     for (const auto& button : buttons)
       if (button && button->isActive() && !button->isDying()) shown.push_back(button.get());
     const float rows = shown.empty() ? 0 : shown.size() > 2 ? 2 : 1;
-    const float text = std::clamp(words->preferredHeight(), 120.0f, canvas::size().y - 500);
+    const float text = std::clamp(textHeight(), 120.0f, canvas::size().y - 500);
     const float below = rows * (high + gap), height = std::ceil((2 * edge + text + below) / 20) * 20;
     object().setSize({object().size().x, height});
     words->object().setSize({object().size().x - 100, text});
@@ -67,6 +67,18 @@ public:
   }
 
 private:
+  /// Of the words in their usual size, since those that are too many are made smaller.
+  float textHeight() {
+    if (words->text == measured_ && height_ > 0) return height_;
+    measured_ = words->text;
+    TextStyle usual = *words;
+    usual.size = style(Type::Body, object()).size;
+    usual.wraps = true;
+    return height_ = TextLayout(measured_, usual, {object().size().x - 100, 0}).height();
+  }
+  std::string measured_;
+  float height_ = 0;
+
   static void resize(GameObject& button, float width, float height) {
     button.setSize({width, height});
     if (const auto label = button.child("Text")) label->setSize({width - 40, height - 20});
