@@ -141,10 +141,10 @@ Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogBu
 void choose(On board, const std::string& title, const std::vector<std::string>& options,
             std::function<void(int)> chosen) {
   const auto root = group(board, "ChoicePopup", {});
-  const float height = std::min(float(options.size()) * 110 + 120, canvas::size().y - 300);
+  const float height = std::min(float(options.size()) * 110 + 130, canvas::size().y - 300);
   const auto window = popup(root, "ChoiceWindow", {0, 0, 720, height}, title);
   closeButton(window)->listen([root] { root->destroy(); });
-  const auto rows = list(anchored(window, "ChoiceArea", 40, 60, 40, 30), "ChoiceList", {}, 10);
+  const auto rows = list(anchored(window, "ChoiceArea", 40, 80, 40, 40), "ChoiceList", {}, 10);
   for (size_t i = 0; i < options.size(); i++)
     button(rows, options[i], {0, 0, 640, 100}, options[i])->listen([root, chosen, i] {
       root->destroy();
