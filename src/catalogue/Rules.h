@@ -244,9 +244,7 @@ constexpr Change times(int64_t factor) {
 
 /// The holder's value, as it counts in battle, is above the other creature's.
 constexpr Test above(Buff which) {
-  return {[](const Act& a, int64_t which, Name) {
-            return valueOf(a.me, Buff(which)) > valueOf(a.target, Buff(which));
-          },
+  return {[](const Act& a, int64_t which, Name) { return valueOf(a.me, Buff(which)) > valueOf(a.target, Buff(which)); },
           which};
 }
 constexpr Test holds(Name itemClassName) {

@@ -38,9 +38,8 @@ constexpr Test fewer{[](const Act& a) { return living(a.me) < living(a.target); 
 constexpr Test sameMove{[](const Act& a) { return a.me.beforeSkillClassName == a.skill.className; }};
 constexpr Test critical{[](const Act& a) { return a.skill.kyusyoFlg; }};
 constexpr Test slows{[](const Act& a) { return a.skill.fluctTargetSpd != 0; }};
-constexpr Test carpenter{[](const Act& a) {
-  return a.me.ele == ELE_THUNDER || a.me.ele == ELE_PLANT || a.me.race == RACE_HAHAJA;
-}};
+constexpr Test carpenter{
+    [](const Act& a) { return a.me.ele == ELE_THUNDER || a.me.ele == ELE_PLANT || a.me.race == RACE_HAHAJA; }};
 constexpr Test christmas{[](const Act&) {
   const auto today = modelDoors.now();
   return today.month() == 12 && (today.day() == 24 || today.day() == 25);
@@ -249,7 +248,9 @@ constexpr PassiveSkillRow rows[] = {
         hidamage(ele(ELE_FIRE), percent(50)).shield()}},
     {"PassiveSkill00107", "アイス・リンク", "仲間の氷属性のタビロン１匹につき技威力が+5される", {
         power(always, [](Act& a, int64_t power) {
-          const int64_t others = count(a.me, [&](const CharaBase& one) { return one.ele == ELE_ICE && one.className != a.me.className; });
+          const int64_t others = count(a.me, [&](const CharaBase& one) {
+            return one.ele == ELE_ICE && one.className != a.me.className;
+          });
           a.silent = others == 0;
           return power + 5 * others;
         })}},
@@ -286,7 +287,7 @@ constexpr PassiveSkillRow rows[] = {
         hiPower(powerFrom(50), percent(80)).shield()}},
     {"PassiveSkill00124", "届かぬ想い", "無属性の技威力を0にする", {hiPower(ele(ELE_NONE), set(0)).shield()}},
     {"PassiveSkill00125", "ピンク・リザレクション", "ダメージを与えたとき、HPを最大HPの5%回復する", {lastDamage(always, heal(5))}},
-    {"PassiveSkill00126", "おかねのちから", "自分のHPが半分以上のとき相手は入れ替えができなくなる"},
+    {"PassiveSkill00126", "おかねのちから", "自分のHPが半分以上のとき相手は入れ替えができなくなる", {targetIrekaeBlock(overHalfHp)}},
     {"PassiveSkill00127", "異形の者", "攻撃を受けるたび姿を変える"},
     {"PassiveSkill00128", "しまむらの契約", "氷属性で自分が攻撃するたび、攻撃・魔力・防御が5%ずつ増加（非表示）", {power(ele(ELE_ICE), raise(STR | MGC | DEF, 5))}},
     {"PassiveSkill00129", "ソフトエルボディ", "触れた相手を寄生状態にする。水以外の物理ダメージを20%減少、砂嵐のとき被ダメージを30%減少", {
@@ -389,7 +390,7 @@ constexpr PassiveSkillRow rows[] = {
         afterHit(always, buffWithin(MGC, -50)).silent()}},
     {"PassiveSkill00182", "擬態", "バトル開始時、自分を除いたメンバーの先頭タビロンに擬態する"},
     {"PassiveSkill00183", ">>1か八か", "HPが最大HPの1/8以下になったとき、一度だけ力が18%、魔力が81%増加する", {
-        hiAfterHit([](const Act& a) { return a.me.hp <= engine::numbers::percentOf(float(a.me.maxHp), 12.5f); }, [](Act& a) { a.me.strPar += 18, a.me.mgcPar += 81; }).once().silent()}},
+        hiAfterHit([](const Act& a) { return a.me.hp <= a.me.maxHp / 8; }, [](Act& a) { a.me.strPar += 18, a.me.mgcPar += 81; }).once().silent()}},
     {"PassiveSkill00184", "デフラグ", "同じ属性の技が一覧上で隣合わせになってるとき、1組につき魔力+10%・速さ+20%上昇", {
         startMe(always, [](Act& a) {
           const auto moves = a.me.getBattleSkills();
@@ -437,7 +438,8 @@ constexpr PassiveSkillRow rows[] = {
         power(special, buff(STR | MGC, 12)),
         power(special, buffWithin(DEF | MDF, -5))}},
     {"PassiveSkill00209", "起死回生", "一度でもダメージを受けHPが5%以下のとき物理技の威力3倍（威力の上限は250）", {
-        power(wasHurt && physical && [](const Act& a) { return float(a.me.hp) / float(a.me.maxHp) <= 0.05f; }, [](Act&, int64_t power) { return std::min<int64_t>(percentOf(power, 300), 250); })}},
+        power(wasHurt && physical && [](const Act& a) { return float(a.me.hp) / float(a.me.maxHp) <= 0.05f; },
+              [](Act&, int64_t power) { return std::min<int64_t>(percentOf(power, 300), 250); })}},
     {"PassiveSkill00210", "複眼", "自身が健康なとき、命中+30", {hit(!ailing, add(30)).silent()}},
     {"PassiveSkill00211", "霊体", "光属性以外の物理技による被ダメージ25%減少、光属性の特殊技による被ダメージ25%増加", {
         hidamage(physical && !ele(ELE_LIGHT), percent(75)).shield(),
@@ -465,7 +467,10 @@ constexpr PassiveSkillRow rows[] = {
         hiAfterHit(always, [](Act& a) { for (const auto par : fivePars) a.target.*par = 100 - percentOf(100 - a.me.*par, 50); })}},
     {"PassiveSkill00224", "タイムリミット5", "攻撃の度、自分と相手のHPを最大HPの20%ずつ減らす", {
         beforeHit(always, [](Act& a) {
-          for (CharaBase* chara : {&a.me, &a.target}) chara->hp -= percentOf(chara->maxHp, 20), chara->hpHeadHpMaxAndLowHp1();
+          for (CharaBase* chara : {&a.me, &a.target}) {
+            chara->hp -= percentOf(chara->maxHp, 20);
+            chara->hpHeadHpMaxAndLowHp1();
+          }
         })}},
     {"PassiveSkill00225", "栄養価", "栄養満点！"},
     {"PassiveSkill00226", "電解", "雷属性の技による被ダメージが3倍になるが、アボーンしない", {
@@ -490,7 +495,10 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00236", "砂の契約", "地属性で自分が攻撃するたび、攻撃・魔力・防御が5%ずつ増加（非表示）", {power(ele(ELE_GROUND), raise(STR | MGC | DEF, 5))}},
     {"PassiveSkill00237", "バックグラウンド・スパイ", "やられたとき、相手の全能力-5%", {hiAfterHit(fallen, buffTarget(FIVE, -5))}},
     {"PassiveSkill00238", "再生能力", "攻撃・回復以外の行動を成功させたとき、HPが現在HPの10%回復", {
-        afterHit([](const Act& a) { return a.skill.phy == PHY_NONE && a.me.hp >= 1; }, [](Act& a) { a.me.hp += percentOf(a.me.hp, 10), a.me.hpHeadHpMaxAndLowHp1(); })}},
+        afterHit([](const Act& a) { return a.skill.phy == PHY_NONE && a.me.hp >= 1; }, [](Act& a) {
+          a.me.hp += percentOf(a.me.hp, 10);
+          a.me.hpHeadHpMaxAndLowHp1();
+        })}},
     {"PassiveSkill00239", "ステイタスキャップ", "お互いの攻撃前にお互いの力・防御・速さ・魔力・魔防のバフデバフを50%～150%の範囲内にする", {beforeHit(always, capBoth), hiBeforeHit(always, capBoth)}},
     {"PassiveSkill00240", "ソウルイート", "攻撃がトドメの一撃になったとき、相手の受けているバフを半分いただく", {
         afterHit(targetFallen, [](Act& a) {
@@ -535,7 +543,10 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00254", "マインドスピーカー", "攻撃時、相手が無属性であれば魔力・魔防を-8%する", {power(targetEle(ELE_NONE), buffTarget(MGC | MDF, -8))}},
     {"PassiveSkill00255", "狂気", "攻撃時、自分のちからを+5%、相手の防御を-5%する", {power(always, buffTarget(STR, 5)), power(always, buffTarget(DEF, -5))}},
     {"PassiveSkill00256", "工作", "攻撃時、最後に受けた技の残り回数を1減らす", {
-        power([](const Act& a) { return bool(a.me.beforeHiHitSkill); }, [](Act& a) { int& left = a.me.beforeHiHitSkill->pp; left = std::max(left - 1, 0); })}},
+        power([](const Act& a) { return bool(a.me.beforeHiHitSkill); }, [](Act& a) {
+          int& left = a.me.beforeHiHitSkill->pp;
+          left = std::max(left - 1, 0);
+        })}},
     {"PassiveSkill00257", "生類憐れみの令", "技名に次が含まれる技の被ダメージを0にする。パンチ/キック/拳/殴/なぐる/つぶて/蹴/げり/打", {
         hidamage([](const Act& a) { return named(a.skill, {"パンチ", "キック", "拳", "殴", "なぐる", "つぶて", "蹴", "げり", "打"}); }, set(0))}},
     {"PassiveSkill00258", "受信", "雷属性の技の威力が「(自分と相手の生存メンバーにいる雷タビロンの数-1)x4」上昇する", {
@@ -556,7 +567,10 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00268", "バトンタッチ", "交代制限があるときも、このタビロンへ交代することができる", {}, {.myIrekaeIgnore = true}},
     {"PassiveSkill00269", "食禿", "敵がハゲ族のとき、技の威力2倍", {power(targetRace(RACE_HAGE), percent(200))}},
     {"PassiveSkill00270", "自爆", "やられたとき、相手のHPをLv値削り火傷にする（バトル中１回のみ発動）", {
-        hiAfterHit(fallen, [](Act& a) { a.target.hp = std::max<int64_t>(a.target.hp - a.target.lv, 1), a.target.ail = AIL_YAKEDO; }).once()}},
+        hiAfterHit(fallen, [](Act& a) {
+          a.target.hp = std::max<int64_t>(a.target.hp - a.target.lv, 1);
+          a.target.ail = AIL_YAKEDO;
+        }).once()}},
     {"PassiveSkill00271", "やきたて", "炎属性の特殊技を受けると一度だけ魔力が65%上昇する", {hidamage(ele(ELE_FIRE) && special, buff(MGC, 65)).once()}},
     {"PassiveSkill00272", "ビニールプール", "水属性の特殊技を吸収。攻撃時、自身の属性変化をもとに戻す", {
         power([](const Act& a) { return a.me.ele != a.me.baseEle; }, [](Act& a) { a.me.ele = a.me.baseEle; }),

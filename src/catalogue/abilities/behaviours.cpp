@@ -43,9 +43,7 @@ struct PassiveSkill00232 : PassiveSkillBase {
 
 /// Falls apart twice, unless the blow was a strong one.
 struct PassiveSkill00248 : PassiveSkillBase {
-  void battleStartApply(CharaBase& me, const CharaList&, const CharaList&) override {
-    me.imagePathName = "プラナリア";
-  }
+  void battleStartApply(CharaBase& me, const CharaList&, const CharaList&) override { me.imagePathName = "プラナリア"; }
   void hiHitAfterCustom(CharaBase& me, CharaBase& target, SkillBase& skill) override {
     if (!passiveCheck(me, target)) return;
     if (skill.power >= 100) {
