@@ -20,9 +20,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// As the player reads it, without tags; whole, even while it is still being typed.
+/// As the player reads it: without tags, and as far as it is written.
 std::string shownBy(const GameObject& object) {
-  if (const auto text = object.get<Text>()) return text->layout().plain();
+  if (const auto text = object.get<Text>()) {
+    const std::string all = text->layout().plain();
+    return text->shownUnits < 0 ? all : text::first(all, text->shownUnits);
+  }
   if (const auto mesh = object.get<TextMesh>()) return mesh->layout().plain();
   return {};
 }

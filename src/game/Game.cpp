@@ -81,6 +81,7 @@ void fillCoreDoors() {
 }
 
 void fillModelDoors() {
+  modelDoors.popup = createBattlePopup;
   modelDoors.sound = [](Name name) { coreDoors.sound(name); };
   modelDoors.music = [](Name name) { coreDoors.music(name); };
   modelDoors.message = [](const std::string& message, const std::string& button, std::function<void()> closed) {
@@ -91,7 +92,6 @@ void fillModelDoors() {
   modelDoors.endLoad = CommonFunc::endLoad;
   modelDoors.now = DateFunc::getNow;
   modelDoors.post = post;
-  modelDoors.popup = createBattlePopup;
 }
 
 /// What belongs to the process, not to one game in it.

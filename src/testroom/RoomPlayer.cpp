@@ -114,11 +114,18 @@ void RoomPlayer::slide() {
   if (!ground<IceTileScript>() || along < 0.3f * speed * Time::delta()) slide_ = {};
 }
 
+/// Floors and stairs are heard.
+bool RoomPlayer::isOnStone() const {
+  const auto layer = World::find("地面")->get<TileLayer>();
+  const TileKind* kind = layer->map().kind(layer->at(layer->cellAt(object().worldPosition().xy())));
+  return kind && kind->looks.at(0).picture != "Tiles/Meadow";
+}
+
 void RoomPlayer::showSteps() {
   Figure& figure = *get<Figure>();
   if (!hasMoved_ || slide_ != Vec2()) return figure.stand();
   figure.walk(speed * way_.length() * Time::delta());
-  if (const auto step = ground<RoomStepTile>(); step && figure.isStepping()) Effects::play(step->audioSE, 0.5f);
+  if (figure.isStepping() && isOnStone()) Effects::play("階段音1", 0.4f);
 }
 
 void RoomPlayer::contactStay(const Contact& contact) {

@@ -28,6 +28,7 @@ private:
   void move(Vec2 way, float speed);
   void slide();
   void showSteps();
+  bool isOnStone() const;
   void ride(const Ref<GameObject>& platform);
   Routine jump(Vec2 by);
   Routine fall();

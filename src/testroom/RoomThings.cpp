@@ -1,6 +1,7 @@
 #include "testroom/RoomThings.h"
 
 #include "core/look/Popups.h"
+#include "engine/Numbers.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/SpriteAnimation.h"
 #include "engine/sound/Sound.h"
@@ -8,12 +9,12 @@
 
 using sound::Effects;
 
-static const Register<RoomStepTile> registeredStep;
 static const Register<RoomPlatform> registeredPlatform;
 static const Register<RoomPushBlock> registeredBlock;
 static const Register<RoomGate> registeredGate;
 static const Register<RoomPlate> registeredPlate;
 static const Register<RoomPlace> registeredPlace;
+static const Register<RoomDrift> registeredDrift;
 
 void playEffect(const std::string& name, Vec3 at, float framesPerSecond) {
   const auto object = GameObject::make(name, World::find("EffectBox"));
@@ -119,6 +120,40 @@ void RoomGate::describe(Description& d) {
 
 void RoomPlace::contactEnter(const Contact& contact) {
   if (contact.get<RoomPlayer>()) look::placeName(object().name());
+}
+
+// What drifts
+
+void RoomDrift::started() {
+  for (float age = everySec; age < flightSec; age += everySec) letGo(age);
+  every(this, everySec, [this] { letGo(0); });
+}
+
+void RoomDrift::letGo(float age) {
+  const auto object = GameObject::make("drifting", this->object());
+  const auto part = object->add<SpriteRenderer>();
+  part->sprite = picture;
+  part->order = order;
+  const Vec2 start{random::range(-spread.x, spread.x), random::range(-spread.y, spread.y)};
+  const auto move = [this, part, start, age]() mutable {
+    const float t = age / flightSec;
+    part->object().setPosition(start + way * t + Vec2{std::sin(age * 2.2f + start.x * 7) * sway, 0});
+    part->color.a = alpha * std::min(1.0f, std::min(t, 1 - t) * 6);
+    age += Time::delta();
+    if (t >= 1) part->object().destroy();
+  };
+  eachFrame(*part, move);
+}
+
+void RoomDrift::describe(Description& d) {
+  d.field("picture", &RoomDrift::picture);
+  d.field("way", &RoomDrift::way);
+  d.field("spread", &RoomDrift::spread);
+  d.field("everySec", &RoomDrift::everySec);
+  d.field("flightSec", &RoomDrift::flightSec);
+  d.field("alpha", &RoomDrift::alpha);
+  d.field("sway", &RoomDrift::sway);
+  d.field("order", &RoomDrift::order);
 }
 
 // Shots

@@ -7,13 +7,6 @@
 /// Plays an effect's frames once in the world.
 void playEffect(const std::string& name, Vec3 at, float framesPerSecond = 20);
 
-/// Sounds under the feet.
-class RoomStepTile : public TileBehaviour {
-public:
-  std::string audioSE = "階段音1";
-  static void describe(Description& d) { d.field("audioSE", &RoomStepTile::audioSE); }
-};
-
 /// Goes to and fro and carries what stands on it.
 class RoomPlatform : public Component {
 public:
@@ -66,6 +59,20 @@ public:
 class RoomPlace : public Component {
 public:
   void contactEnter(const Contact& contact) override;
+};
+
+/// Lets pictures drift away from its place, one after the other: smoke, petals, the shadows of clouds.
+class RoomDrift : public Component {
+public:
+  Sprite picture;
+  Vec2 way{1, 1}, spread;
+  float everySec = 1, flightSec = 3, alpha = 1, sway = 0;
+  int order = 90;
+  void started() override;
+  static void describe(Description& d);
+
+private:
+  void letGo(float age);
 };
 
 /// Flies until it hits something.

@@ -209,6 +209,15 @@ TEST_F(MapTest, BrokenMapsGiveOneLineAndAStandIn) {
   EXPECT_FALSE(Scenes::exists("Elsewhere"));
 }
 
+TEST_F(MapTest, AMissingTemplateLeavesASign) {
+  write("Field1", object(1, R"("type":"Test/None","x":0,"y":0)"));
+  lines.clear();
+  load("Field1");
+  ASSERT_EQ(lines.size(), 1u);
+  EXPECT_NE(lines[0].find("Test/None"), std::string::npos) << lines[0];
+  EXPECT_TRUE(World::find("o1")->get<SpriteRenderer>()->sprite);
+}
+
 TEST_F(MapTest, TheCheckerFindsWhatIsWrong) {
   maps::checkNames("eventClassName", [](const std::string& name) { return name == "Known"; });
   maps::expect("Field", "");

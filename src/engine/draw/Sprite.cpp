@@ -15,7 +15,7 @@ struct LoadedSheet {
   std::string name;
   Sheet sheet;
   std::vector<Sprite::Part> parts;
-  bool missing = false;
+  bool missing = false, lacksFrames = false;
 };
 
 }  // namespace
@@ -102,7 +102,7 @@ void complain(const std::string& text) {
 }
 
 /// A mirrored pattern and a colour of the name's own.
-Sheet standIn(const std::string& name) {
+Sheet patternOf(const std::string& name) {
   uint32_t hash = 2166136261;
   for (const char c : name) hash = (hash ^ uint8_t(c)) * 16777619;
   hash ^= hash >> 15;
@@ -130,25 +130,30 @@ bool isSound(const Sheet& sheet) {
   });
 }
 
+/// Without a sheet it is a stand-in.
+std::shared_ptr<LoadedSheet> loaded(const std::string& name, std::optional<Sheet> sheet) {
+  auto made = std::make_shared<LoadedSheet>();
+  made->name = name;
+  made->missing = !sheet;
+  made->sheet = sheet ? std::move(*sheet) : patternOf(name);
+  auto& frames = made->sheet.frames;
+  if (frames.empty()) frames = {{0, 0, made->sheet.picture.width, made->sheet.picture.height}};
+  made->parts.reserve(frames.size());
+  for (const auto& frame : frames) made->parts.push_back({made.get(), int(made->parts.size()), frame});
+  return made;
+}
+
 std::shared_ptr<LoadedSheet> sheetOf(const std::string& name) {
   auto found = cache().find(name);
   if (found == cache().end()) found = cache().find(resources::plain(name));
   if (found != cache().end()) return found->second;
   const std::string plain = resources::plain(name);
-  auto loaded = std::make_shared<LoadedSheet>();
-  loaded->name = plain;
   auto sheet = pictures::load(plain);
   if (!sheet)
     complain("there is no picture " + plain);
   else if (!isSound(*sheet))
     complain("the picture " + plain + " is broken"), sheet.reset();
-  loaded->missing = !sheet;
-  loaded->sheet = sheet ? std::move(*sheet) : standIn(plain);
-  auto& frames = loaded->sheet.frames;
-  if (frames.empty()) frames = {{0, 0, loaded->sheet.picture.width, loaded->sheet.picture.height}};
-  loaded->parts.reserve(frames.size());
-  for (const auto& frame : frames) loaded->parts.push_back({loaded.get(), int(loaded->parts.size()), frame});
-  return cache()[plain] = loaded;
+  return cache()[plain] = loaded(plain, std::move(sheet));
 }
 
 Sprite frameOf(const std::shared_ptr<LoadedSheet>& sheet, size_t index) {
@@ -179,9 +184,12 @@ Sprite get(const std::string& name, int index) {
   const auto sheet = sheetOf(name);
   if (sheet->missing) return frameOf(sheet, 0);
   if (index >= 0 && index < int(sheet->parts.size())) return frameOf(sheet, size_t(index));
-  complain(fmt::format("the picture {} has no frame {}", sheet->name, index));
+  if (!std::exchange(sheet->lacksFrames, true))
+    complain(fmt::format("the picture {} has {} frames, and no frame {}", sheet->name, sheet->parts.size(), index));
   return {};
 }
+
+Sprite standIn(const std::string& name) { return frameOf(loaded(name, {}), 0); }
 
 std::vector<Sprite> all(const std::string& name) {
   const auto sheet = sheetOf(name);

@@ -50,9 +50,11 @@ namespace sprites {
 
 /// The first frame. Where there is no such picture: a log line, and a stand-in that tells names apart.
 Sprite get(const std::string& name);
-/// A missing frame: a log line, and nothing.
+/// A missing frame: a log line for the first one, and nothing.
 Sprite get(const std::string& name, int index);
 std::vector<Sprite> all(const std::string& name);
+/// The picture that stands for what has none.
+Sprite standIn(const std::string& name);
 
 void freeUnused();
 /// How many pictures are kept.

@@ -20,7 +20,7 @@ void writeFields(Component& component, const json& values, const ObjectById& fin
   for (const auto& [name, value] : values.items()) {
     const Field* field = fieldOf(component.type(), name);
     if (!field) {
-      log::warning("{} has no field {}", component.type().name, name);
+      log::warning("{} has no field {}", nameOf(component), name);
       continue;
     }
     guarded(component, name.c_str(), [&] { field->write(component, plainValue(*field, value), find); });

@@ -105,7 +105,10 @@ void MapBuilder::addObjects(const MapObjects& layer) {
 
 void MapBuilder::addObject(const MapObject& object, const MapObjects& layer, const Ref<GameObject>& box) {
   Ref<GameObject> made = object.type.empty() ? nullptr : Templates::create(object.type, box);
-  if (!made) made = GameObject::make(object.name, box);
+  if (!made) {
+    made = GameObject::make(object.name, box);
+    if (!object.type.empty()) made->add<SpriteRenderer>()->sprite = sprites::standIn(object.type);
+  }
   if (!object.name.empty()) made->setName(object.name);
   objects_[object.id] = made;
   const MapProperties& p = object.properties;

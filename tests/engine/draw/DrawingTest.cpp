@@ -235,7 +235,7 @@ TEST_F(DrawingTest, WhatIsMissingIsLoggedOnceAndSeen) {
   EXPECT_EQ(sprites::all("frames").size(), 2u);
   EXPECT_FALSE(sprites::get("frames", 2));
   EXPECT_FALSE(sprites::get("frames", -1));
-  EXPECT_EQ(lines.size(), 5u);
+  EXPECT_EQ(lines.size(), 4u) << "one line for each picture";
   end();
 
   camera();
