@@ -68,7 +68,7 @@ void BottomButtonsScript::push(const std::string& sceneName) {
   const std::string target = sceneName == "StageMakeTop" ? stageMenu() : sceneName;
   if (target == Scenes::active()) return;
   if (!Scenes::exists(target)) {
-    TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べて、もうしばらくお待ちください");
+    TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べてお待ちください");
     return;
   }
   nextSceneName = target;

@@ -32,13 +32,13 @@ void addPlaces(look::On on, const Ref<BottomButtonsScript>& bar) {
 
 void addFoot(look::On on, const Ref<MainMenuMainScript>& script) {
   const auto foot = look::anchored(on, "Foot", 10, Anchor::loose, 10, 0);
-  foot->setSize({foot->size().x, 140});
+  foot->setSize({foot->size().x, 200});
   foot->get<Anchor>()->arrange();
-  look::button(foot, "PrivacyPolicyButton", {-212, 20, 416, 96}, "プライバシーポリシー", look::Skin::Quiet)
+  look::button(foot, "PrivacyPolicyButton", {-212, 50, 416, 96}, "プライバシーポリシー", look::Skin::Quiet)
       ->calls(script, "pushPrivacyPolicyButton");
-  look::button(foot, "TokuteiSyouhinButton", {212, 20, 416, 96}, "特定商取引法の表記", look::Skin::Quiet)
+  look::button(foot, "TokuteiSyouhinButton", {212, 50, 416, 96}, "特定商取引法の表記", look::Skin::Quiet)
       ->calls(script, "pushTokuteiSyouhinButton");
-  look::text(foot, "VersionText", {0, -52, 400, 40}, "", look::Type::Small, Align::Center)
+  look::text(foot, "VersionText", {300, -50, 220, 40}, "", look::Type::Small, Align::Right)
       ->object()
       .add<MainMenuVersionTextScript>();
 }
@@ -46,7 +46,8 @@ void addFoot(look::On on, const Ref<MainMenuMainScript>& script) {
 void addTutorial(const look::Screen& screen) {
   const auto tutorial = look::anchored(screen.board, "BottomMenuTutorial", 0, Anchor::loose, 0, 0);
   const auto step = look::group(tutorial, "Step", {});
-  look::balloon(step, "Hint", {-226, 160}, "まずは冒険に出よう！")->object().parent()->add<look::Bobs>();
+  look::balloon(step, "Hint", {-226, 154}, "まずは冒険に出よう！");
+  step->add<look::Bobs>();
   const auto script = tutorial->add<BottomMenuTutorialScript>();
   script->tutorialSaveKey = "tutorial_bouken1";
   script->tutorialGameObjs = {step};
@@ -68,34 +69,36 @@ const DefineScene scene("MainMenu", [] {
   }
   look::iconButton(head, "SettingButton", {380, -70}, "gear")->calls(bar, "push", std::string("Setting"));
 
-  const auto body = look::anchored(screen.body, "Panels", 0, Anchor::loose, 0, 0);
-  body->setSize({body->size().x, 410});
-  body->get<Anchor>()->arrange();
-  addPlaces(body, bar);
-  addFoot(body, script);
+  const auto panels = look::anchored(screen.body, "Panels", 0, Anchor::loose, 0, 0);
+  panels->setSize({panels->size().x, 460});
+  panels->get<Anchor>()->arrange();
+  // They come with the bar.
+  if (bar->get<look::Slides>()) panels->add<look::Slides>()->from = {0, -700};
+  addPlaces(panels, bar);
+  addFoot(panels, script);
   addTutorial(screen);
 });
 
 // What one should read
 
-void document(GameObject& root, const char* title, const char* words) {
-  const auto window = look::popup(root, "DocumentWindow", {0, 0, 840, 1240}, title);
+void document(GameObject& root, float height, const char* title, const char* words) {
+  const auto window = look::popup(root, "DocumentWindow", {0, 0, 840, height}, title);
   look::closeButton(window)->listen([&root] { root.destroy(); });
   const auto rows = look::list(look::anchored(window, "DocumentArea", 50, 90, 50, 50), "DocumentList");
   look::paragraph(rows, "DocumentText", {0, 0, 720, 60}, words);
 }
 
 const DefineTemplate privacyPolicy("Sonota/PrivacyPolicyPopup", [](GameObject& root) {
-  document(root, "プライバシーポリシー",
+  document(root, 1240, "プライバシーポリシー",
            "タビロンは、遊ぶために必要な情報だけをあつかいます。\n\n"
            "<color=yellow>【あつかう情報】</color>\n"
            "・端末とプレイヤーを見分けるID\n"
            "・プレイヤーの名前とプロフィール\n"
-           "・なかま、アイテム、冒険の進みぐあいなどのセーブデータ\n"
+           "・なかま、アイテム、冒険のようす\n"
            "・掲示板などに、ご自分で書きこんだ内容\n\n"
            "<color=yellow>【つかいみち】</color>\n"
            "・セーブデータの復旧と、機種変更のため\n"
-           "・ランキングや交流など、みんなで遊ぶ機能のため\n"
+           "・ランキングや交流で、みんなと遊ぶため\n"
            "・不正な利用をふせぐため\n\n"
            "<color=yellow>【置き場所】</color>\n"
            "情報は、設定されたサーバーに保存されます。設定を変えていなければ、サーバーはこの端末の中で動き、"
@@ -107,7 +110,7 @@ const DefineTemplate privacyPolicy("Sonota/PrivacyPolicyPopup", [](GameObject& r
 });
 
 const DefineTemplate commerce("Sonota/TokuteiSyouhinPopup", [](GameObject& root) {
-  document(root, "特定商取引法の表記",
+  document(root, 640, "特定商取引法の表記",
            "<color=yellow>【販売している商品】</color>\n"
            "現在、有料の商品は販売していません。\nムーンストーンやアイテムは、すべて遊んで手に入れるものです。\n\n"
            "<color=yellow>【ゲーム内のお店】</color>\n"

@@ -52,17 +52,16 @@ void TitleView::addSky() {
 void TitleView::addFriends() {
   static constexpr struct {
     const char* name;
-    Vec2 at;
-    float height, phase;
-  } all[] = {{"モララー", {-292, -20}, 210, 0.7f},
-             {"しぃ", {292, -24}, 200, 0.35f},
-             {"ギコ", {118, -70}, 220, 0.1f},
-             {"タビー", {-108, -92}, 264, 0}};
-  for (const auto& [name, at, height, phase] : all) {
-    const auto shade =
-        look::picture(object(), "Shadow", {at.x, at.y - height / 2 + 6, height * 0.8f, 26}, "Title/shadow");
-    shade->keepsAspect = false;
-    const auto figure = look::picture(object(), name, {at.x, at.y, height * 1.2f, height}, std::string("AA/") + name);
+    Vec2 foot;
+    float height, below, phase;  // how much of the picture is below its middle
+  } all[] = {{"しぃ", {-330, -74}, 176, 0.3f, 0.35f},
+             {"モララー", {336, -78}, 196, 0.47f, 0.7f},
+             {"ギコ", {112, -136}, 206, 0.48f, 0.1f},
+             {"タビー", {-124, -150}, 262, 0.4f, 0}};
+  for (const auto& [name, foot, height, below, phase] : all) {
+    look::picture(object(), "Shadow", {foot.x, foot.y + 4, height * 0.8f, 24}, "Title/shadow")->keepsAspect = false;
+    const look::Area area{foot.x, foot.y + height * below, height * 2, height};
+    const auto figure = look::picture(object(), name, area, std::string("AA/") + name);
     friends_.push_back({figure->object(), figure->object().position(), phase});
   }
 }

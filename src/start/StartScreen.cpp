@@ -13,7 +13,7 @@ Ref<StartScreen> StartScreen::build(const std::string& words, float until) {
   canvas->add<Canvas>();
   canvas->setSize(canvas::size());
   TitleView::build(canvas);
-  const auto foot = look::anchored(canvas, "Foot", 0, Anchor::loose, 0, 150);
+  const auto foot = look::anchored(canvas, "Foot", 0, Anchor::loose, 0, 220);
   foot->setSize({canvas::width, 260});
   foot->get<Anchor>()->arrange();
 
