@@ -1,15 +1,32 @@
+#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
 #include "engine/ui/Layout.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/MainMenuMainScript.h"
+#include "menu/ShellScripts.h"
 #include "menu/TitleView.h"
 #include "menu/TutorialBaseScript.h"
 
 // How the scene "MainMenu" looks.
 
 namespace {
+
+void addHead(look::On on, const Ref<BottomButtonsScript>& bar) {
+  const auto bonus = look::iconButton(on, "BonusButton", {-380, -70}, "gift");
+  bonus->calls(bonus->object().add<MainMenuBonusButtonScript>(), "push");
+  look::iconButton(on, "NewsButton", {-270, -70}, "bell")->listen([] {
+    if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), "FieldEvent/News");
+  });
+  look::iconButton(on, "SettingButton", {270, -70}, "gear")->calls(bar, "push", std::string("Setting"));
+  const auto end = look::iconButton(on, "GameEndButton", {380, -70}, "cross", look::Skin::Quiet);
+  end->calls(end->object().add<GameEndButtonScript>(), "click");
+  end->takesBackKey = true;
+  if (!CommonStatus::debugMode) return;
+  const auto debug = look::iconButton(on, "DebugButton", {0, -70}, "question", look::Skin::Danger);
+  debug->calls(debug->object().add<MainMenuDebugButtonScript>(), "push");
+}
 
 /// What the bottom bar has no room for.
 void addPlaces(look::On on, const Ref<BottomButtonsScript>& bar) {
@@ -60,15 +77,7 @@ const DefineScene scene("MainMenu", [] {
   const auto script = screen.canvas->add<MainMenuMainScript>();
   const auto bar = BottomButtonsScript::build(screen, "MainMenu");
 
-  const auto head = look::anchored(screen.board, "Head", 0, 0, 0, Anchor::loose);
-  const auto bonus = look::iconButton(head, "BonusButton", {-380, -70}, "gift");
-  bonus->calls(bonus->object().add<MainMenuBonusButtonScript>(), "push");
-  if (CommonStatus::debugMode) {
-    const auto debug = look::iconButton(head, "DebugButton", {-260, -70}, "question", look::Skin::Danger);
-    debug->calls(debug->object().add<MainMenuDebugButtonScript>(), "push");
-  }
-  look::iconButton(head, "SettingButton", {380, -70}, "gear")->calls(bar, "push", std::string("Setting"));
-
+  addHead(look::anchored(screen.board, "Head", 0, 0, 0, Anchor::loose), bar);
   const auto panels = look::anchored(screen.body, "Panels", 0, Anchor::loose, 0, 0);
   panels->setSize({panels->size().x, 460});
   panels->get<Anchor>()->arrange();
