@@ -5,6 +5,7 @@
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "save/SaveManager.h"
 
 static const Register<NowLoadingScript> nowLoading;
 static const Register<ReviewManager> reviewManager;
@@ -12,6 +13,8 @@ static const Register<GameEndButtonScript> gameEndButton;
 static const Register<GameEndScript> gameEnd;
 static const Register<ExtraStartPopupScript> extraStartPopup;
 static const Register<IndexScript> indexScript;
+static const Register<LabelScript> label;
+static const Register<TopBlackScript> topBlack;
 
 void NowLoadingScript::frame() {
   const auto& charas = CommonStatus::charaBox;
@@ -42,4 +45,16 @@ void ExtraStartPopupScript::describe(Description& d) {
   d.field("TutorialButton", &ExtraStartPopupScript::TutorialButton);
   d.field("CrisButton", &ExtraStartPopupScript::CrisButton);
   d.field("CancelButton", &ExtraStartPopupScript::CancelButton);
+}
+
+void LabelScript::started() {
+  OrvithStart();
+  label->text = prefix + SaveManager::secureLoadString(saveKey, SG_COMMON) + suffix;
+}
+
+void LabelScript::describe(Description& d) {
+  d.field("saveKey", &LabelScript::saveKey);
+  d.field("label", &LabelScript::label);
+  d.field("prefix", &LabelScript::prefix);
+  d.field("suffix", &LabelScript::suffix);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 
 // Small behaviours that scenes and templates carry.
@@ -54,4 +55,20 @@ class IndexScript : public OrvithMonoBehaviour {
 public:
   int index = 0;
   static void describe(Description& d) { d.field("index", &IndexScript::index); }
+};
+
+/// Shows what is stored under a key of the common group, as it was when the object started.
+class LabelScript : public OrvithMonoBehaviour {
+public:
+  std::string saveKey, prefix, suffix;
+  Ref<Text> label;
+
+  void started() override;
+  static void describe(Description& d);
+};
+
+class TopBlackScript : public OrvithMonoBehaviour {
+public:
+  Ref<Image> image;
+  void created() override { image = get<Image>(); }
 };
