@@ -240,4 +240,28 @@ constexpr Change times(int64_t factor) {
   return {[](Act&, int64_t value, int64_t factor, int64_t) { return value * factor; }, factor};
 }
 
+// For abilities
+
+/// The holder's value, as it counts in battle, is above the other creature's.
+constexpr Test above(Buff which) {
+  return {[](const Act& a, int64_t which, Name) { return valueOf(a.me, Buff(which)) > valueOf(a.target, Buff(which)); },
+          which};
+}
+constexpr Test holds(Name itemClassName) {
+  return {[](const Act& a, int64_t, Name itemClassName) {
+            return std::any_of(a.me.items.begin(), a.me.items.end(),
+                               [&](const auto& item) { return item->className == itemClassName; });
+          },
+          0, itemClassName};
+}
+/// Without a limit of its own, but all values of the holder are put within theirs at once.
+constexpr Change buffWithin(int buffs, int64_t points) {
+  return {[](Act& act, int64_t value, int64_t buffs, int64_t points) {
+            changeBuffs(act.me, buffs, points, INT64_MAX);
+            act.me.parHead();
+            return value;
+          },
+          buffs, points};
+}
+
 }  // namespace rules

@@ -95,6 +95,9 @@ inline void popupNumber(CharaBase& over, Name path, int64_t number) {
 inline void sound(Name name) {
   if (modelDoors.sound) modelDoors.sound(name);
 }
+inline void music(Name name) {
+  if (modelDoors.music) modelDoors.music(name);
+}
 int roll(Roll kind, const CharaBase& me);
 /// Stands for the move where none is running.
 SkillBase& noSkill();
