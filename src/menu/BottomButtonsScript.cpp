@@ -40,8 +40,6 @@ void mask(GameObject& root) {
 const DefineTemplate outMask("MainMenu/SceneChange/BottomMenuChangeBox", mask);
 const DefineTemplate inMask("MainMenu/SceneChange/BottomMenuChangeBoxFI", mask);
 
-const Register<BottomButtonsScript> registered;
-
 }  // namespace
 
 Ref<BottomButtonsScript> BottomButtonsScript::build(const look::Screen& screen, const std::string& sceneName) {
@@ -114,7 +112,7 @@ void BottomButtonsScript::frame() {
     slide(-part * part, maskObj);
   }
   if (fadeIning) {
-    const float left = 1 - float(fadeInTimeCnt) / float(fadeInTime + 1);
+    const float left = 1 - float(fadeInTimeCnt + 1) / float(fadeInTime + 2);
     slide(left * left, maskObjFI);
     if (fadeInTimeCnt++ <= fadeInTime) return;
     fadeIning = false;

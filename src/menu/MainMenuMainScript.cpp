@@ -9,11 +9,6 @@
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
 
-static const Register<MainMenuMainScript> mainMenu;
-static const Register<MainMenuVersionTextScript> versionText;
-static const Register<MainMenuBonusButtonScript> bonusButton;
-static const Register<MainMenuDebugButtonScript> debugButton;
-
 void MainMenuMainScript::started() {
   OrvithStart();
   if (CommonStatus::isMaintenance)

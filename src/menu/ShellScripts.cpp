@@ -11,10 +11,8 @@ static const Register<NowLoadingScript> nowLoading;
 static const Register<ReviewManager> reviewManager;
 static const Register<GameEndButtonScript> gameEndButton;
 static const Register<GameEndScript> gameEnd;
-static const Register<ExtraStartPopupScript> extraStartPopup;
 static const Register<IndexScript> indexScript;
 static const Register<LabelScript> label;
-static const Register<TopBlackScript> topBlack;
 
 void NowLoadingScript::frame() {
   const auto& charas = CommonStatus::charaBox;

@@ -26,8 +26,6 @@ const PopupTemplate dbError("DBErrorPopup", "タイトルへ", "pushForDBError")
 const PopupTemplate retry("RetryPopup", "再通信", "pushRetry");
 const PopupTemplate update("UpdatePopup", "更新", "pushUpdate");
 
-const Register<TojiruPopupScript> registered;
-
 }  // namespace
 
 Ref<GameObject> createPopup(const std::string& name, const std::string& message) {

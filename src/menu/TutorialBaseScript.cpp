@@ -5,9 +5,6 @@
 #include "model/ItemBox.h"
 #include "save/SaveManager.h"
 
-static const Register<TutorialBaseScript> base;
-static const Register<BottomMenuTutorialScript> bottomMenu;
-
 void TutorialBaseScript::started() {
   OrvithStart();
   init();
