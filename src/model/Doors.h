@@ -67,8 +67,7 @@ struct ModelDoors {
   std::function<void(Name className)> title;
   std::function<void()> refreshItemList;
   std::function<void()> startLoad, endLoad;
-
-  /// Brings the player's copies on the servers up to date, and says when; the second only where no stones are counted.
+  /// Stores the player on the servers and says when it's done; the second only on the web service, without the stones.
   std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
 
   // The stone wallet
