@@ -32,7 +32,7 @@ public:
 template <class Side>
 void figure(On view, const std::string& side, const char* board) {
   const auto boad = group(view, board, {});
-  group(boad, "Shadow", {0, 0, 330, 64})->add<BattleShadow>();
+  group(boad, "Shadow", {0, 14, 330, 60})->add<BattleShadow>();
   const auto image = group(boad, side + "ImageBoad", {});
   battle::addEntrance(*image);
   const auto own = group(image, side, {});
@@ -121,9 +121,10 @@ void menus(On panel) {
 void messageWindow(On panel) {
   const auto root = group(panel, "Message", {0, 0, 880, 400});
   const auto script = root->add<BattleMessageScript>();
-  script->messageBG = plate(root, "MessageBG", {0, 50, 850, 270}, Skin::Card)->object();
-  const auto words = text(root, "MessageText", {0, 50, 780, 220}, "", Type::Heading);
-  words->rise = Rise::Middle;
+  script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
+  const auto words = text(root, "MessageText", {0, 0, 770, 320}, "", Type::Heading);
+  words->size = 46;
+  words->lineSpacing = 1.2f;
   script->messageText = words->object();
   script->messageTouchPanel = group(root, "MessageTouchPanel", {0, 0, 880, 400});
   script->messageTouchPanel->add<TouchTarget>();

@@ -71,7 +71,7 @@ void BattleWazaButtonScript::show(std::shared_ptr<SkillBase> move) {
   figures->text = skill ? fmt::format("{} 威力{} 命中{} 回数{}/{}", skill->getEleStr(), skill->power, skill->skillPar,
                                       skill->pp, skill->getEnhedPPMax())
                         : "";
-  get<Image>()->color = skill ? skill->getEleColor() : Color();
+  get<Image>()->color = skill ? skill->getEleColor() : Color{1, 1, 1, 0.35f};
 }
 
 void BattleWazaButtonScript::push() {

@@ -17,17 +17,19 @@ constexpr float frameTime = 1.0f / 60;
 /// Glides to its place from a distance.
 class SettlesBack : public Component {
 public:
-  Vec3 distance;
   void created() override { home_ = object().position(); }
+  void begin(Vec3 distance) {
+    distance_ = distance;
+    object().setPosition(home_ + distance_);
+  }
   void frame() override {
-    if (distance == Vec3()) return;
-    distance = distance * std::exp(-13 * Time::delta());
-    if (distance.length() < 1) distance = {};
-    object().setPosition(home_ + distance);
+    if (distance_ == Vec3()) return;
+    const Vec3 left = distance_ * std::exp(-13 * Time::delta());
+    begin(left.length() < 1 ? Vec3() : left);
   }
 
 private:
-  Vec3 home_;
+  Vec3 home_, distance_;
 };
 
 /// A fallen figure gets flatter until nothing is left of it.
@@ -99,7 +101,7 @@ void standOnFeet(GameObject& image) {
 }
 
 void settle(GameObject& side) {
-  if (const auto board = side.getUpwards<SettlesBack>()) board->distance = side.position();
+  if (const auto board = side.getUpwards<SettlesBack>()) board->begin(side.position());
 }
 
 void fall(GameObject& side) {
@@ -135,7 +137,9 @@ public:
     const float part = (time_ - waits) / seconds;
     if (part >= 1) return object().destroy();
     if (part < 0 || frames.empty()) return;
-    get<Image>()->sprite = frames[size_t(part * float(frames.size()))];
+    const auto image = get<Image>();
+    image->setEnabled(true);
+    image->sprite = frames[size_t(part * float(frames.size()))];
     object().setPosition(from + (to - from) * part);
   }
 
@@ -152,6 +156,7 @@ Ref<EffectScript> show(const char* picture, Vec3 from, Vec3 to, float width, flo
   const auto box = World::find("EffectBox");
   if (!box) return {};
   const auto image = look::picture(box, "Effect", {from.x, from.y, width, width}, "");
+  image->setEnabled(false);
   const auto effect = image->object().add<EffectScript>();
   effect->frames = sprites::all(std::string("Effect/") + picture);
   effect->from = from, effect->to = to;

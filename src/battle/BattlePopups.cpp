@@ -35,7 +35,7 @@ void BattlePopupScript::created() {
 }
 
 Vec2 BattlePopupScript::home() const {
-  if (isNumber) return {float(place % 2) * 90, 330 + float(place) * 96};
+  if (isNumber) return {float(place % 2) * 90, 410 + float(place) * 90};
   const auto others = taken(*this);
   const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
   const float column = last < rows ? 0 : float(place / rows) - 0.5f;

@@ -80,6 +80,7 @@ void openBattle(Kit& kit, const std::string& file) {
   box->boukenMember = box->battleMember;
   box->boukenEnemys = box->battleEnemys;
   CommonStatus::battleMode = description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN));
+  CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::applyWeatherMode();
   CommonStatus::battleFlg = true;
   Scenes::load("Battle");
