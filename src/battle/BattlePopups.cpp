@@ -109,7 +109,9 @@ const DefineTemplate ability("Battle/PassiveMessage", [](GameObject& root) { act
 const DefineTemplate item("Battle/ItemEffectMessage", [](GameObject& root) { acts(root, "bag", look::Skin::Badge); });
 
 const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
-  const auto card = look::plate(root, "Card", {0, 0, 380, 320}, look::Skin::Parchment);
+  // Beside the creature.
+  const bool isEnemy = root.parent() && root.parent()->position().x > 0;
+  const auto card = look::plate(root, "Card", {isEnemy ? -400.0f : 420.0f, 40, 380, 320}, look::Skin::Parchment);
   look::text(card, "MovesText", {0, -24, 330, 230}, "", look::Type::Small, Align::Center);
   look::text(card, "TitleText", {0, 122, 330, 44}, "おぼえている技", look::Type::Small, Align::Center);
   root.add<BattlePopupScript>()->seconds = 2.6f;

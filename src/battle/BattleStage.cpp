@@ -56,7 +56,7 @@ void BattleStageScript::arrange() {
   };
   place("EnemyBoad", 190, enemyFeet, scale * 0.86f);
   place("MikataBoad", -205, mikataFeet, scale);
-  place("EnemyFluctBoad", 190, enemyFeet, 1);
+  place("EnemyFluctBoad", 190, enemyFeet, 0.86f);
   place("MikataFluctBoad", -205, mikataFeet, 1);
 }
 
