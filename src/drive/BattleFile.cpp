@@ -58,12 +58,14 @@ void fixRolls(const json& rolls) {
 
 }  // namespace
 
-void openBattle(Kit& kit, const std::string& file) {
+void openBattleFile(Kit& kit, const std::string& file) {
   std::ifstream in(file);
   if (!in) throw DriveError("the file " + file + " can't be read");
-  json description = json::parse(in);
-  if (description.is_array()) description = description.at(0);
+  const json description = json::parse(in);
+  openBattle(kit, description.is_array() ? description.at(0) : description);
+}
 
+void openBattle(Kit& kit, const json& description) {
   std::shared_ptr<CharaBox> box;
   std::vector<Values> values;
   int weather, turns;
