@@ -69,7 +69,7 @@ void BattleBaseScript::createImage() {
   const auto image = Templates::create(chara->getImagePath(), object());
   if (!image) return;
   image->setName(isMikata() ? "CharaImage" : "EnemyImage");
-  battle::standOnFeet(*image);
+  battle::standOnFeet(*image, chara->ele);
 }
 
 void BattleBaseScript::updateNameText() { nameText->text = chara->getRecordStatusText(); }

@@ -90,7 +90,7 @@ void addEntrance(GameObject& board) {
                                                                              {0.34f, {1, 1, 1}}}));
 }
 
-void standOnFeet(GameObject& image) {
+void standOnFeet(GameObject& image, int element) {
   const auto picture = image.get<Image>();
   if (!picture || !picture->sprite) return;
   // Small drawings stay smaller than large ones.
@@ -98,6 +98,10 @@ void standOnFeet(GameObject& image) {
   const float scale = std::min(look::creatureSide / std::max(own.x, own.y), 1.5f);
   image.setSize(own * scale);
   image.setPosition({0, own.y * scale / 2});
+  if (element == ELE_NONE) return;
+  const Color tone = Color::mix(palette::white, look::elementColor(element), 0.36f);
+  const float bright = 1 / std::max({tone.r, tone.g, tone.b});
+  picture->color = {tone.r * bright, tone.g * bright, tone.b * bright, 1};
 }
 
 void settle(GameObject& side) {

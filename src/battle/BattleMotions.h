@@ -13,8 +13,8 @@ namespace battle {
 void addMotions(GameObject& side, bool isMikata);
 /// The state in which a creature enters, on the board that it stands on.
 void addEntrance(GameObject& board);
-/// A creature's picture, as large as all are, with its feet at its parent's zero.
-void standOnFeet(GameObject& image);
+/// A creature's picture with its feet at its parent's zero, and a breath of its element's colour.
+void standOnFeet(GameObject& image, int element);
 
 /// Glides back to its place from wherever a strike has led.
 void settle(GameObject& side);

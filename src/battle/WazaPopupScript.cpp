@@ -288,6 +288,13 @@ namespace {
 using look::Skin;
 using look::Type;
 
+Ref<Text> figures(look::On on, const char* name, look::Area area, const char* words) {
+  const auto text = look::text(on, name, area, words, Type::Small);
+  text->size = 25;
+  text->rise = Rise::Top;
+  return text;
+}
+
 Ref<Button> quietButton(look::On on, const char* name, look::Area area, const char* words) {
   const auto button = look::button(on, name, area, words, Skin::Quiet);
   button->takesBackKey = true;
@@ -307,7 +314,7 @@ const DefineTemplate moves("Yousu/WazaPopup", [](GameObject& root) {
 const DefineTemplate move("Yousu/WazaRecord", [](GameObject& root) {
   look::asPlate(root, {830, 222});
   look::text(root, "WazaName", {-110, 74, 570, 52}, "", Type::Heading)->size = 36;
-  look::text(root, "WazaSetsumei", {-110, -28, 570, 140}, "何も覚えていない", Type::Small);
+  figures(root, "WazaSetsumei", {-110, -28, 580, 140}, "何も覚えていない");
   look::button(root, "RomButton", {296, 0, 200, 120}, "ROM EMPTY");
 });
 
@@ -320,7 +327,7 @@ const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
 
 const DefineTemplate rom("Yousu/SkillRomRecord", [](GameObject& root) {
   look::asPlate(root, {830, 230});
-  look::text(root, "RomText", {-100, 0, 590, 200}, "", Type::Small);
+  figures(root, "RomText", {-100, 0, 590, 190}, "");
   look::button(root, "RomSelectButton", {305, 0, 190, 120}, "覚える", Skin::Primary);
   root.add<SkillRomRecordScript>();
 });
@@ -333,7 +340,7 @@ const DefineTemplate full("Yousu/FullRomPopup", [](GameObject& root) {
     const auto card = look::plate(window, name, {0, y, 820, 270}, Skin::Card);
     look::text(card, "Title", {0, 102, 760, 40}, title, Type::Small);
     words = look::text(card, "Name", {0, 56, 760, 50}, "", Type::Heading);
-    description = look::text(card, "Setsumei", {0, -48, 760, 140}, "", Type::Small);
+    description = figures(card, "Setsumei", {0, -48, 760, 140}, "");
   };
   card("Now", "今の技（S-ROM）", 310, parts->NowWazaName, parts->NowWazaSetsumei);
   card("Moto", "元の技", 20, parts->MotoWazaName, parts->MotoWazaSetsumei);
