@@ -97,7 +97,7 @@ void standOnFeet(GameObject& image, int element) {
   const Vec2 own = picture->sprite.pixels();
   const float scale = std::min(look::creatureSide / std::max(own.x, own.y), 1.5f);
   image.setSize(own * scale);
-  image.setPosition({0, own.y * scale / 2});
+  image.setPosition({0, own.y * scale / 2 - 12});
   if (element == ELE_NONE) return;
   const Color tone = Color::mix(palette::white, look::elementColor(element), 0.36f);
   const float bright = 1 / std::max({tone.r, tone.g, tone.b});
