@@ -146,6 +146,7 @@ const DefineTemplate battleBox("Battle/BattleBox", [](GameObject& root) {
   const auto blocker = anchored(board, "NoClickBoad", 0, 0, 0, 0);
   blocker->add<TouchTarget>();
   board->add<BattleNoClickScript>()->noClickBoad = blocker;
+  anchored(canvas, "StrongBoad", 0, 0, 0, 0);
 });
 
 const DefineScene scene("Battle", [] { Templates::create("Battle/BattleBox"); });

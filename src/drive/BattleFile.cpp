@@ -6,6 +6,7 @@
 #include "core/CommonStatus.h"
 #include "drive/Duel.h"
 #include "drive/Kit.h"
+#include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 #include "model/Doors.h"
 #include "model/ItemBox.h"
@@ -85,6 +86,10 @@ void openBattle(Kit& kit, const json& description) {
   CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::applyWeatherMode();
   CommonStatus::battleFlg = true;
+  if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI)
+    AudioScript::startBGM_Taisen();
+  else
+    AudioScript::startBGM_Taisen2();
   Scenes::load("Battle");
   kit.frames(1);
   kit.untilScene("Battle", 1);
