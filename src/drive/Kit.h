@@ -27,6 +27,9 @@ public:
   Kit() : Kit(Options()) {}
   ~Kit();
 
+  /// The game ends and starts again on the same device.
+  void restart();
+
   void frames(int count);
   static constexpr int patience = 3600;
   void untilScene(const std::string& name, int frames = patience);
@@ -57,6 +60,9 @@ private:
   Ref<GameObject> find(const std::string& name, int index) const;
   Ref<GameObject> findAtRest(const std::string& name, int index) const;
 
+  void start();
+
+  Options options_;
   std::filesystem::path ownData_;
   std::unique_ptr<Game> game_;
 };

@@ -120,6 +120,7 @@ private:
            s.kit().frames(1);
            s.kit().untilScene(name, 1);
          }},
+        {"restart", [](Script& s, Words&) { s.kit().restart(); }},
         {"frames", [](Script& s, Words& w) { s.kit().frames(int(w.number("N"))); }},
         {"until", [](Script& s, Words& w) { s.until(w); }},
         {"press",

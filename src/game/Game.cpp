@@ -7,6 +7,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
+#include "core/KoukokuAdfurikunScript.h"
+#include "core/SceneChanger.h"
 #include "core/art/Art.h"
 #include "core/look/Join.h"
 #include "engine/Log.h"
@@ -17,6 +19,9 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "menu/AudioScript.h"
+#include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
 #include "model/BattlePopup.h"
 #include "model/Doors.h"
 #include "model/ItemBox.h"
@@ -25,6 +30,7 @@
 #include "save/SaveDoors.h"
 #include "save/SaveManager.h"
 #include "service/Service.h"
+#include "start/StartScreen.h"
 
 namespace {
 
@@ -74,7 +80,15 @@ void fillSaveDoors() {
 }
 
 void fillCoreDoors() {
-  coreDoors.reloadScene = [] { Scenes::load(Scenes::active()); };
+  coreDoors.popup = [](const std::string& message, const std::string& button, CoreDoors::Action closed) {
+    return TojiruPopupScript::create(message, button, std::move(closed));
+  };
+  coreDoors.lockedPopup = TojiruPopupScript::createHideTojiru;
+  coreDoors.updatePopup = TojiruPopupScript::createUpdatePopup;
+  coreDoors.sound = AudioScript::sound;
+  coreDoors.music = AudioScript::music;
+  coreDoors.reloadScene = SceneChanger::reloadSence;
+  coreDoors.isFieldAnimating = [] { return World::find("FieldStartAnime") || World::find("FieldChangeAnime"); };
   coreDoors.title = titleOf;
   coreDoors.item = [](const std::string& className) { return ItemBase::create(className, 1); };
   coreDoors.deleteStoryItems = deleteStoryItems;
@@ -87,6 +101,10 @@ void fillModelDoors() {
   modelDoors.message = [](const std::string& message, const std::string& button, std::function<void()> closed) {
     coreDoors.popup(message, button, std::move(closed));
   };
+  modelDoors.question = [](const std::string& message, std::function<void()> yes) {
+    YesNoPopupScript::create(message, std::move(yes));
+  };
+  modelDoors.dbError = TojiruPopupScript::createDBError;
   modelDoors.title = [](Name className) { CommonFunc::GetSyoutou(className); };
   modelDoors.startLoad = CommonFunc::startLoad;
   modelDoors.endLoad = CommonFunc::endLoad;
@@ -100,12 +118,25 @@ void joinOnce() {
     registerArt();
     Input::listen();
     look::join();
+    look::playEffect = [](const std::string& effect) { AudioScript::startSE(effect); };
+    DateFunc::onMinuteJob.listen(Owner::process(), [] { KoukokuAdfurikunScript::KeijibanInterShowable = true; });
     fillSaveDoors();
     fillCoreDoors();
     fillModelDoors();
     return true;
   }();
   (void)joined;
+}
+
+/// Another game in this process begins as if it were the first.
+void forgetPlayer() {
+  CommonStatus::charaBox.reset();
+  CommonStatus::itemBox.reset();
+  CommonStatus::playerId.clear();
+  CommonStatus::playerName.clear();
+  DateFunc::nowTimeLoadComplete = false;
+  StartScreen::reset();
+  AudioScript::reset();
 }
 
 }  // namespace
@@ -125,5 +156,6 @@ Game::Game(const Options& options) {
 Game::~Game() {
   World::reset();
   SaveManager::forgetStores();
+  forgetPlayer();
   sound::close();
 }

@@ -6,6 +6,7 @@
 #include "engine/Text.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Region.h"
 
 namespace look {
 namespace {
@@ -108,6 +109,7 @@ Ref<Plate> popup(On root, const std::string& name, Area area, const std::string&
     anchor->arrange();
   }
   const auto ground = anchored(root, "PopupGround", 0, 0, 0, 0);
+  ground->add<Tint>();  // before the image, so that it fades too
   ground->add<Image>()->color = palette::ink.withAlpha(0.6f);
   ground->add<TouchTarget>();
   ground->add<Fades>();
@@ -126,9 +128,9 @@ Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name) {
 }
 
 Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogButton>& buttons) {
-  const auto window = popup(root, prefix + "BG", {0, 0, 780, 500});
+  const auto window = popup(root, prefix + "BG", {0, 0, 800, 500});
   const auto dialog = window->object().add<Dialog>();
-  dialog->words = text(window, prefix + "Text", {0, 0, 680, 200}, "", Type::Body, Align::Center);
+  dialog->words = text(window, prefix + "Text", {0, 0, 700, 200}, "", Type::Body, Align::Center);
   for (const auto& [name, words, skin, takesBackKey] : buttons) {
     const auto button = look::button(window, name, {0, 0, 320, 110}, words, skin);
     button->takesBackKey = takesBackKey;
@@ -154,9 +156,10 @@ void choose(On board, const std::string& title, const std::vector<std::string>& 
 
 Ref<GameObject> busy(On board, const std::string& words) {
   const auto root = anchored(board, "BusyOverlay", 0, 0, 0, 0);
+  root->add<Tint>();
   root->add<Image>()->color = palette::ink.withAlpha(0.45f);
   root->add<TouchTarget>();
-  root->add<Fades>();
+  root->add<Fades>()->waits = 0.3f;
   const auto band = plate(root, "BusyPlate", {0, 0, 480, 140}, Skin::Window);
   icon(band, "Icon", {-150, 0}, "clock")->object().add<Bobs>();
   text(band, "Text", {50, 0, 300, 80}, words, Type::Heading);
