@@ -21,8 +21,8 @@
 //   const Rows<SkillRow> listed(rows);
 //
 // Not written, since it follows: `pp` (full), `zukanNo`, `saveGroup` (from the number, but for the few that break the
-// rule). Items of which there are many alike have a form in items/Forms.h: `rom`, `material`. `iphoneName` is the name
-// on iPhones. Files of rows switch clang-format off: an entry a line, its rules on lines of their own.
+// rule). Items of which there are many alike have a form in items/Forms.h: `rom`, `music`, `material`. `iphoneName` is
+// the name on iPhones. Files of rows switch clang-format off: an entry a line, its rules on lines of their own.
 //
 // RULES say in the row what an entry does in its own way: a moment, a condition, a change.
 //

@@ -231,4 +231,74 @@ constexpr Change setWeather(int weather, int turns) {
           weather, turns};
 }
 
+// For moves
+
+/// The target's ability, which is asked, lets its element be changed.
+inline constexpr Test paintable{
+    [](const Act& a) { return a.target.passiveSkill->hiPaintCustom(a.target, a.me, a.skill); }};
+constexpr Change times(int64_t factor) {
+  return {[](Act&, int64_t value, int64_t factor, int64_t) { return value * factor; }, factor};
+}
+
+// For abilities
+
+/// The holder's value, as it counts in battle, is above the other creature's.
+constexpr Test above(Buff which) {
+  return {[](const Act& a, int64_t which, Name) { return valueOf(a.me, Buff(which)) > valueOf(a.target, Buff(which)); },
+          which};
+}
+constexpr Test holds(Name itemClassName) {
+  return {[](const Act& a, int64_t, Name itemClassName) {
+            return std::any_of(a.me.items.begin(), a.me.items.end(),
+                               [&](const auto& item) { return item->className == itemClassName; });
+          },
+          0, itemClassName};
+}
+/// Without a limit of its own, but all values of the holder are put within theirs at once.
+constexpr Change buffWithin(int buffs, int64_t points) {
+  return {[](Act& act, int64_t value, int64_t buffs, int64_t points) {
+            changeBuffs(act.me, buffs, points, INT64_MAX);
+            act.me.parHead();
+            return value;
+          },
+          buffs, points};
+}
+
+// For items
+
+/// Nothing that the other creature holds seals bracelets.
+inline constexpr Test unsealed{[](const Act& a) { return ItemBase::udewaCheck(a.me, a.target, a.skill); }};
+constexpr Test hasAbility(Name className) {
+  return {[](const Act& a, int64_t, Name className) { return a.me.passiveSkill->className == className; }, 0,
+          className};
+}
+/// Players fight each other, or test.
+inline constexpr Test versus{[](const Act&) { return CommonStatus::UsableEnogu(); }};
+/// One of the holder's side holds that item.
+constexpr Test sideHolds(Name itemClassName) {
+  return {[](const Act& a, int64_t, Name itemClassName) {
+            for (const auto& chara : a.me.getMyBattleMember())
+              for (const auto& item : chara->items)
+                if (item->className == itemClassName) return true;
+            return false;
+          },
+          0, itemClassName};
+}
+/// The holder has that ailment then, whatever ailed it.
+constexpr Change suffer(int ail) {
+  return {[](Act& act, int64_t value, int64_t ail, int64_t) {
+            act.me.ail = int(ail);
+            return value;
+          },
+          ail};
+}
+/// The holder takes that element.
+constexpr Change become(int ele) {
+  return {[](Act& act, int64_t value, int64_t ele, int64_t) {
+            act.me.ele = int(ele);
+            return value;
+          },
+          ele};
+}
+
 }  // namespace rules

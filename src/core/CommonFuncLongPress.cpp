@@ -1,8 +1,6 @@
 #include "core/CommonFunc.h"
-#include "engine/draw/Canvas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Pointers.h"
 
 namespace CommonFunc {
 namespace {
@@ -11,62 +9,24 @@ void call(const Action& action) {
   if (action) action();
 }
 
-// Fingers on a button
-
-bool isDown(const Touch& touch) { return touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled; }
-
-bool isOn(const Touch& touch, const Button& button) {
-  return isDown(touch) && Pointers::targetAt(canvas::fromScreen(touch.position)).get() == &button;
-}
-
-/// From the moment a finger comes onto the button, however it does, until the last one leaves it.
-struct Touched {
-  bool operator()(const Button& button) const {
-    const auto& touches = Input::touches();
-    return std::any_of(touches.begin(), touches.end(), [&](const Touch& touch) { return isOn(touch, button); });
-  }
-};
-
-/// From the moment a finger comes down on the button until it lifts, wherever that is.
-struct Held {
-  std::optional<int> finger = {};
-  bool operator()(const Button& button) {
-    if (finger) {
-      const auto touch = Input::touch(*finger);
-      if (!touch || !isDown(*touch)) finger.reset();
-    }
-    for (const Touch& touch : Input::touches())
-      if (!finger && touch.phase == TouchPhase::Began && isOn(touch, button)) finger = touch.id;
-    return finger.has_value();
-  }
-};
-
-/// Asks in every frame for as long as the button exists, also while it is hidden and can't be held any longer.
-template <class Holds>
-void watch(Button& button, Action begun, Action going, Action ended) {
-  struct State {
-    Holds holds;
-    bool before = false;
+/// In every frame of the script from one signal of the button to the other. Ends with the button, without a word.
+void repeat(Component& mb, Button& button, Signal<>& begin, Signal<>& end, const Action& act,
+            const Action& releaseAct) {
+  const auto running = std::make_shared<Running>();
+  const auto once = [script = Ref(mb), act] {
+    if (script && script->isRunning()) call(act);
   };
-  every(button, 0, [&button, begun, going, ended, state = std::make_shared<State>()] {
-    if (button.object().isDying()) return;
-    const bool now = state->holds(button), before = std::exchange(state->before, now);
-    if (now && !before) call(begun);
-    if (now) call(going);
-    if (!now && before) call(ended);
+  begin.listen(button, [&button, running, once] {
+    once();
+    *running = eachFrame(button, once);
+  });
+  end.listen(button, [running, releaseAct] {
+    running->end();
+    call(releaseAct);
   });
 }
 
-/// An action of a script, which must be running for it.
-Action of(Component& mb, const Action& action) {
-  return [script = Ref(mb), action] {
-    if (script && script->isRunning()) call(action);
-  };
-}
-
-// Presses with a delay
-
-/// One registration: idle, waiting for the press to count as held, or repeating.
+/// One registration with a delay: idle, waiting for the press to count as held, or repeating.
 class Press {
 public:
   Press(Owner owner, const RegistButtonOption& option) : owner_(std::move(owner)), option_(option) {}
@@ -95,17 +55,17 @@ private:
 }  // namespace
 
 void RegistNagaoshi(Component& mb, Button& oet, Action nagaoshiAct, Action releaseAct) {
-  watch<Held>(oet, {}, of(mb, nagaoshiAct), releaseAct);
+  repeat(mb, oet, oet.onDown, oet.onUp, nagaoshiAct, releaseAct);
 }
 
 void RegistNagaoshiEnter(Component& mb, Button& oet, Action nagaoshiAct, Action releaseAct) {
-  watch<Touched>(oet, {}, of(mb, nagaoshiAct), releaseAct);
+  repeat(mb, oet, oet.onEnter, oet.onExit, nagaoshiAct, releaseAct);
 }
 
 void RegistNagaoshiAsEnter(Button& oet, const RegistButtonOption& rbo) {
   const auto press = std::make_shared<Press>(oet, rbo);
-  watch<Touched>(
-      oet, [press] { press->begin(); }, {}, [press] { press->end(); });
+  oet.onEnter.listen(oet, [press] { press->begin(); });
+  oet.onExit.listen(oet, [press] { press->end(); });
 }
 
 void RegistNagaoshiAsKey(Component& mb, const std::string& keyCode, const RegistButtonOption& rbo) {

@@ -26,6 +26,8 @@ struct CoreDoors {
   std::function<void(const std::string& name)> sound = [](auto&) {};
   std::function<void(const std::string& name)> music = [](auto&) {};
 
+  /// Leaves the real-time room of a field, if the player is in one.
+  Action leaveFieldRoom = [] {};
   /// Leaves the scene as usual and enters it again.
   Action reloadScene = [] {};
   /// The animation that opens or leaves a field is playing.

@@ -35,8 +35,13 @@ struct Entry {
   template <class T, class Base>
   void put(const char* name, T Base::*field) {
     const ordered_json value = plain(record.*field);
-    if (value != plain(standard.*field)) json[name] = value;
+    if (value != plain(standard.*field) || isWritten(record.*field)) json[name] = value;
   }
+
+private:
+  static bool isWritten(const auto&) { return false; }
+  /// An empty text that somebody wrote is not the same as none.
+  static bool isWritten(Name text) { return text.data() && text.empty(); }
 };
 
 #define PUT(field) entry.put(#field, &Record::field)

@@ -72,11 +72,22 @@ Kit::Kit(Options options) {
   }
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
-  if (!options.service.empty()) Settings::set("service.address", options.service);
+  options_ = std::move(options);
+  start();
+}
+
+void Kit::start() {
+  Settings::set("service.address", options_.service);
   game_ = std::make_unique<Game>(Game::Options{
-      .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
+      .app =
+          {.title = "タビロン", .width = options_.width, .height = options_.height, .hidden = true, .pictures = false},
       .driven = true,
-      .firstScene = options.firstScene});
+      .firstScene = options_.firstScene});
+}
+
+void Kit::restart() {
+  game_.reset();
+  start();
 }
 
 Kit::~Kit() {

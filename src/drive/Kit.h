@@ -18,14 +18,17 @@ struct DriveError : std::runtime_error {
 class Kit {
 public:
   struct Options {
-    std::filesystem::path data;  // empty: a new folder, removed at the end
+    std::filesystem::path data{};  // empty: a new folder, removed at the end
     int width = 540, height = 960;
-    std::string service;  // another than the game's own
+    std::string service{};  // another than the game's own
     std::string firstScene = "RezodeInit";
   };
   explicit Kit(Options options);
   Kit() : Kit(Options()) {}
   ~Kit();
+
+  /// The game ends and starts again on the same device.
+  void restart();
 
   void frames(int count);
   static constexpr int patience = 3600;
@@ -57,6 +60,9 @@ private:
   Ref<GameObject> find(const std::string& name, int index) const;
   Ref<GameObject> findAtRest(const std::string& name, int index) const;
 
+  void start();
+
+  Options options_;
   std::filesystem::path ownData_;
   std::unique_ptr<Game> game_;
 };

@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "drive/CatalogueJson.h"
+#include "drive/Check.h"
 #include "drive/Duel.h"
 #include "drive/Kit.h"
 #include "engine/Numbers.h"
@@ -116,8 +117,10 @@ private:
            if (!Scenes::exists(name)) throw DriveError("there is no scene " + name);
            s.kit();
            Scenes::load(name);
-           s.kit().untilScene(name, 2);
+           s.kit().frames(1);
+           s.kit().untilScene(name, 1);
          }},
+        {"restart", [](Script& s, Words&) { s.kit().restart(); }},
         {"frames", [](Script& s, Words& w) { s.kit().frames(int(w.number("N"))); }},
         {"until", [](Script& s, Words& w) { s.until(w); }},
         {"press",
@@ -164,6 +167,13 @@ private:
            writeCatalogue(family, w.text("a file"));
          }},
         {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
+        {"check",
+         [](Script& s, Words&) {
+           s.kit();
+           std::string all;
+           for (const auto& fault : interfaceFaults()) all += "\n  " + fault;
+           if (!all.empty()) throw DriveError("the interface has faults:" + all);
+         }},
         {"status", [](Script& s, Words&) { s.out_ << s.kit().status() << std::endl; }},
     };
     return all;

@@ -45,7 +45,7 @@ inline constexpr Name rollNames[] = {
 /// What the rules show and ask outside. They run as well where nobody has filled this.
 struct ModelDoors {
   // In battle
-  /// A pop-up of a template over a creature's `taisenGraphicBox`, with a text for its labels. With a class name, the
+  /// A pop-up of a template over a creature, with a text for its labels; see BattlePopup.h. With a class name, the
   /// object's name is the template's, "_" and that.
   std::function<void(CharaBase& over, Name path, std::string_view text, Name className)> popup;
   /// By the part of its name that follows "startSE_" and "startBGM_".
@@ -67,6 +67,8 @@ struct ModelDoors {
   std::function<void(Name className)> title;
   std::function<void()> refreshItemList;
   std::function<void()> startLoad, endLoad;
+  /// Stores the player on the servers and says when it's done; the second only on the web service, without the stones.
+  std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
 
   // The stone wallet
   /// Adds the columns of the player's row that others look after.
@@ -95,6 +97,9 @@ inline void popupNumber(CharaBase& over, Name path, int64_t number) {
 inline void sound(Name name) {
   if (modelDoors.sound) modelDoors.sound(name);
 }
+inline void music(Name name) {
+  if (modelDoors.music) modelDoors.music(name);
+}
 int roll(Roll kind, const CharaBase& me);
 /// Stands for the move where none is running.
 SkillBase& noSkill();
@@ -106,6 +111,8 @@ namespace screen {
 /// Without a screen a message counts as read.
 void message(const std::string& text, std::function<void()> closed = {}, const std::string& button = "");
 void question(const std::string& text, std::function<void()> yes);
+/// Without servers nothing is waited for.
+void saved(const std::function<void(std::function<void()>)>& door, std::function<void()> then);
 inline void title(Name className) {
   if (modelDoors.title) modelDoors.title(className);
 }

@@ -76,41 +76,38 @@ concept Lambda = std::is_empty_v<F> && std::is_default_constructible_v<F> && std
 class Test {
 public:
   using Holds = bool (*)(const Act&, int64_t number, Name text);
-  constexpr Test() = default;
-  constexpr Test(Holds holds, int64_t number = 0, Name text = {}) : one_{{holds, number, text, false}} {}
+  constexpr Test(Holds holds, int64_t number = 0, Name text = {}) : one_{{holds, number, text, false}}, count_(1) {}
   template <Lambda<const Act&> F>
   constexpr Test(F) : Test([](const Act& act, int64_t, Name) -> bool { return F{}(act); }) {}
 
   constexpr Test operator!() const {
-    if (one_[1].holds) throw "only a single condition can be turned round";
+    if (count_ > 1) throw "only a single condition can be turned round";
     Test result = *this;
     result.one_[0].inverted = !result.one_[0].inverted;
     return result;
   }
-  friend constexpr Test operator&&(Test a, const Test& b) {
-    int end = 0;
-    while (a.one_[end].holds) end++;
-    for (int i = 0; i < most && b.one_[i].holds; i++) a.one_[end++] = b.one_[i];
-    return a;
+  /// More than three don't compile.
+  friend constexpr Test operator&&(const Test& a, const Test& b) {
+    Test result = a;
+    for (int i = 0; i < b.count_; i++) result.one_[result.count_++] = b.one_[i];
+    return result;
   }
 
   bool operator()(const Act& act) const {
-    for (const One& one : one_) {
-      if (!one.holds) break;
-      if (one.holds(act, one.number, one.text) == one.inverted) return false;
-    }
+    for (int i = 0; i < count_; i++)
+      if (one_[i].holds(act, one_[i].number, one_[i].text) == one_[i].inverted) return false;
     return true;
   }
 
 private:
-  static constexpr int most = 3;
   struct One {
     Holds holds = nullptr;
     int64_t number = 0;
     Name text;
     bool inverted = false;
   };
-  One one_[most];
+  One one_[3];
+  int count_;
 };
 
 /// What a rule does: one of the named changes, or a lambda `[](Act& a, int64_t value) { return ...; }`, or

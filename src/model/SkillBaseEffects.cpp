@@ -1,7 +1,7 @@
+#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Time.h"
 #include "model/BattleSide.h"
 #include "model/CharaBase.h"
 #include "model/Doors.h"
@@ -164,7 +164,4 @@ void SkillBase::tonbogaeri(BattleSide& side, CharaBase& me, CharaBase&) {
   side.initExp();
 }
 
-int SkillBase::getSkillTime() const {
-  if (skillTime >= -1 && skillTime <= 1) return skillTime;
-  return Time::fps() == 30 ? skillTime * 50 / 100 : skillTime;
-}
+int SkillBase::getSkillTime() const { return CommonFunc::castTime(skillTime); }

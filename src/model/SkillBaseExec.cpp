@@ -1,7 +1,4 @@
-#include <stdexcept>
-
 #include "core/CommonStatus.h"
-#include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "model/Affinity.h"
 #include "model/BattleFunc.h"

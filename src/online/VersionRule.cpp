@@ -37,17 +37,25 @@ void VersionRule::apply() const {
   CommonStatus::isMaintenance = maintenanceBundleCode >= CommonStatus::getBundleCode();
 }
 
+void VersionRule::showUpdate() {
+  coreDoors.updatePopup(
+      "アプリの最新版があります\nタビロンを最新版にアップデートしてください\n"
+      "※更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
+      "（画面を開きなおすと更新ボタンが出ることもあります）");
+}
+
+void VersionRule::showMaintenance() {
+  coreDoors.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
+}
+
 void CommonStatus::appUpdateCheck(const std::string& res, const std::function<void()>& okAct) {
   VersionRule rule;
   for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res))
     guarded(record.record_key, "admin record", [&] { rule.read(record); });
   rule.apply();
   if (!rule.allowed)
-    coreDoors.updatePopup(
-        "アプリの最新版があります\nタビロンを最新版にアップデートしてください\n"
-        "※ストアで更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
-        "（画面を開きなおすと更新ボタンが出ることもあります）");
+    VersionRule::showUpdate();
   else if (okAct)
     okAct();
-  if (isMaintenance) coreDoors.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
+  if (isMaintenance) VersionRule::showMaintenance();
 }

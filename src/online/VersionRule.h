@@ -14,4 +14,8 @@ public:
 
   /// Tells CommonStatus whether a newer version exists and whether this one is under maintenance.
   void apply() const;
+
+  /// The popups that a version meets which may not play.
+  static void showUpdate();
+  static void showMaintenance();
 };

@@ -3,7 +3,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
+#include "core/FieldMenuItems.h"
 #include "engine/Folder.h"
+#include "model/ItemBase.h"
 #include "save/CollectFunc.h"
 #include "save/SaveDoors.h"
 #include "save/SaveManager.h"
@@ -160,6 +162,23 @@ TEST_F(CommonStatusTest, AResetForgetsFlagsAndGates) {
   EXPECT_FALSE(ev.isFlg);
   EXPECT_TRUE(CollectFunc::getList("foundWarpGateIds", SG_WARP_GATE_DATA).empty());
   EXPECT_EQ(CommonStatus::getEventResetCnt(), 1);
+}
+
+TEST_F(CommonStatusTest, TheFieldMenuGetsItsItemsBack) {
+  using Menu = FieldMenuItems;
+  coreDoors.item = [this](const std::string& className) {
+    heard += className + " ";
+    return std::make_shared<ItemBase>();
+  };
+  coreDoors.deleteStoryItems = [this] { heard += "delete "; };
+  CommonStatus::eventItemAllDelete();
+  EXPECT_EQ(std::exchange(heard, ""), "delete Item00027 Item00020 Item00028 Item00020 ");
+  const auto kept = Menu::selectItemRed;
+  Menu::selectItemYellow = Menu::selectItemRedField = nullptr;
+  CommonStatus::FieldMenuNullSelectItemResetForStory();
+  EXPECT_EQ(heard, "Item00020 Item00028 ");
+  EXPECT_EQ(Menu::selectItemRed, kept);
+  EXPECT_TRUE(Menu::selectItemRedField);
 }
 
 TEST_F(CommonStatusTest, AFailedVideoMovesOnToAnotherNetwork) {

@@ -25,6 +25,7 @@ protected:
     button = GameObject::make("button", ground)->add<Button>();
     button->object().setSize({200, 100});
     script = ground->add<Script>();
+    World::step();
   }
   ~LongPressTest() override { finger(SDL_FINGERUP, 0), World::step(), World::step(); }
 
@@ -58,9 +59,9 @@ TEST_F(LongPressTest, RepeatsWhileTheFingerHoldsOrIsOnTheButton) {
   CommonFunc::RegistNagaoshiEnter(*script, *button, note("e"), note("E"));
   for (int round = 0; round < 2; round++) {
     finger(SDL_FINGERDOWN, 0);
-    EXPECT_EQ(frames(3), "hehehe");
+    EXPECT_EQ(frames(3), "eheheh");
     finger(SDL_FINGERMOTION, 300);
-    EXPECT_EQ(frames(2), "hEh");
+    EXPECT_EQ(frames(2), "Ehh");
     finger(SDL_FINGERUP, 300);
     EXPECT_EQ(frames(2), "H");
   }
@@ -68,6 +69,7 @@ TEST_F(LongPressTest, RepeatsWhileTheFingerHoldsOrIsOnTheButton) {
   finger(SDL_FINGERMOTION, 0);
   EXPECT_EQ(frames(2), "e");
   button->object().destroy();
+  frames(1);
   EXPECT_EQ(frames(3), "");
 }
 

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "engine/draw/Text.h"
 #include "model/BattleFunc.h"
+#include "model/BattlePopup.h"
 #include "model/BattleSide.h"
 #include "model/CharaBox.h"
 #include "model/Doors.h"
@@ -187,6 +189,24 @@ TEST_F(SkillTest, SwitchingMovesBringALivingComrade) {
     punch->tonbogaeri(side, *me, *target);
     EXPECT_EQ(side.chara, members[index]) << rolled;
   }
+}
+
+TEST_F(SkillTest, PopupsStandOverTheCreatureOrNowhere) {
+  static const DefineTemplate damage("Battle/Damage", [](GameObject& root) {
+    GameObject::make("DamageText", &root)->add<engine::Text>();
+    GameObject::make("Unit", &root)->add<engine::Text>()->text = "HP";
+  });
+  World::reset();
+  modelDoors.popup = createBattlePopup;
+  hurt(punch);
+  EXPECT_EQ(World::count(), 0u);
+  const auto box = GameObject::make("EnemyFluctBoad");
+  target->taisenGraphicBox = box;
+  const int64_t lost = hurt(punch);
+  ASSERT_EQ(box->children().size(), 1u);
+  EXPECT_EQ(box->child("Damage/DamageText")->get<engine::Text>()->text, std::to_string(lost));
+  EXPECT_EQ(box->child("Damage/Unit")->get<engine::Text>()->text, "HP");
+  World::reset();
 }
 
 TEST_F(SkillTest, WhoActsFirst) {

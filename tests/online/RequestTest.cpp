@@ -5,8 +5,10 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
+#include "online/CheckVersionScript.h"
 #include "online/DateFunc.h"
 #include "online/JsonHelper.h"
+#include "online/NewsScript.h"
 #include "online/RequestBase.h"
 #include "online/VersionRule.h"
 #include "save/SaveManager.h"
@@ -164,6 +166,47 @@ TEST_F(RequestTest, TheOrderOfTheVersionRecordsMatters) {
     EXPECT_EQ(CommonStatus::isMaintenance, c.shown.ends_with("locked "));
   }
   CommonStatus::isMaintenance = false;
+}
+
+TEST_F(RequestTest, AScreenChecksTheVersionAsItOpens) {
+  CommonStatus::fieldOnlineFlg = true;
+  const auto open = [] {
+    const auto screen = GameObject::make("screen")->add<CheckVersionScript>();
+    screen->appVerCheck = screen->bundleCodeCheck = true;
+    for (int i = 0; i < 2; i++) World::step();  // start and reply
+  };
+  open();
+  EXPECT_EQ(shown, "");
+  CommonStatus::appVer_Android = "4.04";
+  CommonStatus::bundleCode = 404;
+  open();
+  EXPECT_EQ(std::exchange(shown, ""), "update 最新版がリリースされています。[] ");
+  CommonStatus::appVer_Android = "4.05";
+  CommonStatus::bundleCode = 405;
+  stopService();
+  open();
+  EXPECT_EQ(std::exchange(shown, ""), "【通信エラー】[] ");
+  startService();
+  press();
+  World::step();
+  EXPECT_EQ(shown, "");
+  EXPECT_FALSE(CommonStatus::newReleaseExists);
+}
+
+TEST_F(RequestTest, TheNewsComeFromTheService) {
+  const auto button = GameObject::make("button")->add<WhatNewButtonScript>();
+  const auto read = [&] {
+    button->push();
+    for (int i = 0; i < 2; i++) World::step();
+    EXPECT_FALSE(World::find("Syorityu"));
+    const std::string text = World::find("NewsText")->get<Text>()->text;
+    World::find("News")->destroy();
+    World::step();
+    return text.substr(0, text.find('\n'));
+  };
+  EXPECT_EQ(read(), "タビロンへようこそ( ´∀｀)");
+  stopService();
+  EXPECT_EQ(read(), "読み込み失敗");
 }
 
 // The server's clock

@@ -87,7 +87,7 @@ TEST(Start, TheMusicIsOneFile) {
   ASSERT_TRUE(music);
   const auto tracks = nlohmann::json::parse(music->body);
   EXPECT_EQ(tracks.size(), 41u);
-  EXPECT_FALSE(tracks.at("MainMenuBGM").get<std::string>().empty());
+  EXPECT_FALSE(tracks.at("Zuvedor_IntroLoop.asset").get<std::string>().empty());
   EXPECT_EQ(client.Get("/bundle/tavilon/ver380/../../service.db")->status, 404);
 }
 

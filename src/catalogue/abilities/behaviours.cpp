@@ -1,6 +1,85 @@
 #include "catalogue/Catalogue.h"
 
+using namespace rules;
+
 namespace {
+
+// Other shapes
+
+void henkei(CharaBase& me, int64_t points) { changeBuffs(me, FIVE, points, INT64_MAX); }
+
+struct PassiveSkill00127 : PassiveSkillBase {
+  void initPassiveStatusCustom(CharaBase& me) override { me.imagePathName = "ぽろろ"; }
+  int64_t hidamageCustom(int64_t damage, CharaBase& me, CharaBase& target, SkillBase&) override {
+    constexpr Name shapes[] = {"ぽろろ2", "ぽろろ3", "ぽろろ4", "ぽろろ5", "ぽろろ6"};
+    if (customCnt < int(std::size(shapes)) && passiveCheck(me, target)) {
+      me.imagePathName = shapes[customCnt++];
+      henkei(me, 10);
+    }
+    return damage;
+  }
+};
+
+/// The second hit makes it grow.
+struct PassiveSkill00188 : PassiveSkillBase {
+  void initPassiveStatusCustom(CharaBase& me) override { me.imagePathName = "ホモォ"; }
+  int64_t hidamageCustom(int64_t damage, CharaBase& me, CharaBase& target, SkillBase&) override {
+    if (passiveCheck(me, target) && customCnt++ == 1) {
+      me.imagePathName = "クイーンホモォ";
+      henkei(me, 60);
+      viewPassiveSuccessMessage(me);
+    }
+    return damage;
+  }
+};
+
+struct PassiveSkill00232 : PassiveSkillBase {
+  void initPassiveStatusCustom(CharaBase& me) override { me.imagePathName = "ウマギコ"; }
+  void itemUseCustom(CharaBase& me, ItemBase&) override {
+    me.imagePathName = "ウマギコ2";
+    henkei(me, 20);
+  }
+};
+
+/// Falls apart twice, unless the blow was a strong one.
+struct PassiveSkill00248 : PassiveSkillBase {
+  void battleStartApply(CharaBase& me, const CharaList&, const CharaList&) override { me.imagePathName = "プラナリア"; }
+  void hiHitAfterCustom(CharaBase& me, CharaBase& target, SkillBase& skill) override {
+    if (!passiveCheck(me, target)) return;
+    if (skill.power >= 100) {
+      me.hp = 0;
+      return;
+    }
+    if (me.hp > 0 || customCnt >= 2) return;
+    const bool first = customCnt++ == 0;
+    me.hp = percentOf(me.maxHp, first ? 50 : 25);
+    me.imagePathName = first ? Name("プラナリア2") : Name("プラナリア3");
+    viewPassiveSuccessMessage(me);
+  }
+};
+
+/// Looks like the first of the others until the battle is over.
+struct PassiveSkill00182 : PassiveSkillBase {
+  void battleStartApply(CharaBase& me, const CharaList& member, const CharaList&) override {
+    const auto other = std::find_if(member.begin(), member.end(), [&](const auto& one) { return one.get() != &me; });
+    if (other == member.end()) return;
+    me.baseName = std::exchange(me.name, (*other)->name);
+    if (!me.imagePathName.empty()) me.imagePathBaseName = me.imagePathName;
+    if (!(*other)->imagePathName.empty()) me.imagePathName = (*other)->imagePathName;
+  }
+};
+
+// The rest
+
+/// Whoever drinks from it is poisoned, whatever ailed him.
+struct PassiveSkill00093 : PassiveSkillBase {
+  bool hiKyusyuCustom(CharaBase& me, CharaBase& target, SkillBase&, int64_t& damage) override {
+    if (!passiveCheck(me, target)) return true;
+    damage = 0;
+    target.ail = AIL_DOKU;
+    return false;
+  }
+};
 
 /// Frost and stone show in its texts; the rule of its row acts as well.
 struct PassiveSkill00086 : PassiveSkillBase {
@@ -26,6 +105,8 @@ struct PassiveSkill00086 : PassiveSkillBase {
   }
 };
 
-const Behaviours<PassiveSkill00086> listed;
+const Behaviours<PassiveSkill00086, PassiveSkill00093, PassiveSkill00127, PassiveSkill00182, PassiveSkill00188,
+                 PassiveSkill00232, PassiveSkill00248>
+    listed;
 
 }  // namespace

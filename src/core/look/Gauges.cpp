@@ -95,7 +95,7 @@ public:
     painter.sprite(view, area + Vec2{snapped.left - area.left, snapped.top - area.top});
     painter.fill(Rect::around({}, size), palette::night.withAlpha(0.18f));
     // The shadow of whoever stands here.
-    const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.41f;
+    const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.37f;
     for (const float row : {-1.0f, 0.0f, 1.0f}) {
       const float half = width * (row == 0 ? 0.5f : 0.42f), y = foot + row * 2 * unit;
       painter.fill(grid.snap({-half, y - unit, half, y + unit}), palette::ink.withAlpha(0.3f));
@@ -199,6 +199,22 @@ Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& pic
   text(plate, "Number", {-6, -38, 96, 40}, number, Type::Small, Align::Right)->outline = 4;
   return plate->object().add<Button>();
 }
+
+namespace {
+
+Templates::Builder creature(const std::string& path) {
+  if (!path.starts_with("AA/")) return {};
+  return [path](GameObject& root) {
+    root.setSize({creatureSide, creatureSide});
+    const auto image = root.add<Image>();
+    image->sprite = sprites::get(path);
+    image->keepsAspect = true;
+  };
+}
+
+const bool areTemplates = [] { return Templates::addSource(creature), true; }();
+
+}  // namespace
 
 Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture, int element) {
   const auto card = group(on, name, area);

@@ -26,13 +26,15 @@ void Appears::show() {
 }
 
 void Fades::activated() {
-  alpha_ = 0;
+  alpha_ = waited_ = 0;
   isLeaving_ = false;
   if (!get<Tint>()) object().add<Tint>();
   get<Tint>()->color.a = 0;
 }
 
 void Fades::frame() {
+  waited_ += Time::realDelta();
+  if (waited_ < waits && !isLeaving_) return;
   const float step = Time::realDelta() / std::max(seconds, 0.01f);
   alpha_ = std::clamp(alpha_ + (isLeaving_ ? -step : step), 0.0f, 1.0f);
   get<Tint>()->color.a = alpha_;

@@ -19,12 +19,14 @@ private:
 class Fades : public Component {
 public:
   float seconds = 0.15f;
+  /// What is over before this shows nothing.
+  float waits = 0;
   void leave() { isLeaving_ = true; }
   void activated() override;
   void frame() override;
 
 private:
-  float alpha_ = 0;
+  float alpha_ = 0, waited_ = 0;
   bool isLeaving_ = false;
 };
 

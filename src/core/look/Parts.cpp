@@ -1,6 +1,8 @@
 #include "core/look/Parts.h"
 
+#include "core/look/Motion.h"
 #include "engine/Text.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Layout.h"
 
 namespace look {
@@ -61,11 +63,8 @@ TextStyle style(Type type, On on) {
     Font font;
     float size, outline;
     Color color;
-  } const scale[] = {{Font::Bold, 52, 4, paper},
-                     {Font::Bold, 40, 3, paper},
-                     {Font::Reading, 34, 0, paper},
-                     {Font::Reading, 28, 0, cloud},
-                     {Font::Bold, 40, 3, white}};
+  } const scale[] = {{Font::Bold, 52, 4, paper},    {Font::Bold, 40, 3, paper}, {Font::Reading, 34, 0, paper},
+                     {Font::Reading, 28, 0, cloud}, {Font::Bold, 40, 3, white}, {Font::Art, 32, 0, paper}};
   const auto& [font, size, outline, color] = scale[int(type)];
   style.font = font;
   style.size = size;
@@ -102,16 +101,19 @@ void Shrinks::late() {
   const Vec2 box = object().size();
   if (!text || box.x <= 0 || box.y <= 0) return;
   if (text->size != given_)
-    wanted_ = text->size;  // somebody has chosen it
+    wanted_ = text->size, keepsLines_ = !text->wraps;  // somebody has chosen it
   else if (text->text == text_ && box == box_)
     return;
   text_ = text->text, box_ = box;
-  text->size = wanted_;
-  const auto fits = [&] {
-    const TextLayout& layout = text->layout();
-    return layout.height() <= box.y + wanted_ * 0.35f && layout.width() <= box.x + 1;
+  const auto shrink = [&](float least) {
+    for (text->size = wanted_;; text->size -= 1) {
+      const TextLayout& layout = text->layout();
+      if (layout.height() <= box.y + text->size * 0.35f && layout.width() <= box.x + 1) return true;
+      if (text->size <= wanted_ * least) return false;
+    }
   };
-  while (!fits() && text->size > wanted_ * 0.5f) text->size -= 1;
+  text->wraps = !keepsLines_;
+  if (!shrink(keepsLines_ ? 0.6f : 0.5f) && keepsLines_) text->wraps = true, shrink(0.5f);
   given_ = text->size;
 }
 
@@ -124,15 +126,36 @@ Ref<Image> picture(On on, const std::string& name, Area area, const std::string&
   return image;
 }
 
-Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale) {
-  const float side = 16 * pixel * float(scale);
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, float scale) {
+  const float side = 16 * pixel * scale;
   return picture(on, name, {at.x, at.y, side, side}, icon.empty() ? "" : "Icon/" + icon);
 }
 
 Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin) {
-  const auto plate = group(on, name, area)->add<Plate>();
+  return asPlate(group(on, name, area), {area.width, area.height}, skin);
+}
+
+Ref<Plate> asPlate(On object, Vec2 size, Skin skin) {
+  object.object->setSize(size);
+  const auto plate = object.object->add<Plate>();
   plate->skin = skin;
   return plate;
+}
+
+Ref<Text> balloon(On on, const std::string& name, Vec2 tip, const std::string& words) {
+  const auto root = group(on, name, {tip.x, tip.y, 0, 0});
+  root->add<Bobs>();
+  const auto plate = look::plate(root, "Ground", {0, 0, 0, 0}, Skin::Balloon);
+  const auto text = look::text(plate, "Text", {}, words, Type::Small, Align::Center);
+  text->wraps = false;
+  const float width = text->preferredWidth() + 50, height = text->preferredHeight() + 24;
+  // It stays on the canvas, while the tip stays where it points.
+  const float room = canvas::width / 2 - width / 2 - 10, x = root->worldPosition().x;
+  plate->object().setPosition({std::clamp(x, -room, room) - x, height / 2 + 7 * pixel});
+  plate->object().setSize({width, height});
+  text->object().setSize({width, height});
+  picture(root, "Tip", {0, 4.5f * pixel, 11 * pixel, 7 * pixel}, "Icon/balloon-tip");
+  return text;
 }
 
 Ref<Plate> window(On on, const std::string& name, Area area, const std::string& title) {

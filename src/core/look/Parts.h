@@ -49,6 +49,7 @@ enum class Type {
   Body,     // what is read
   Small,    // what is said besides
   Number,   // what is counted
+  Art,      // text art and what is written on boards
 };
 /// Its colour and outline follow from what it stands on.
 TextStyle style(Type type, On on);
@@ -61,11 +62,15 @@ Ref<Text> paragraph(On on, const std::string& name, Area area, const std::string
 
 /// Any picture, as large as fits into its place: "Item/武器/鉄の剣", "AA/タビー".
 Ref<Image> picture(On on, const std::string& name, Area area, const std::string& picture);
-/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide, or a multiple of that.
-Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, int scale = 1);
+/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide; a scale of 1.5 or 2 is as even.
+Ref<Image> icon(On on, const std::string& name, Vec2 at, const std::string& icon, float scale = 1);
 
 /// The ground of other parts.
 Ref<Plate> plate(On on, const std::string& name, Area area, Skin skin = Skin::Card);
+/// Makes an object itself such a ground, as the root of a template that is a row.
+Ref<Plate> asPlate(On object, Vec2 size, Skin skin = Skin::Card);
+/// Says something about what its tip points at: the place is that of the tip.
+Ref<Text> balloon(On on, const std::string& name, Vec2 tip, const std::string& words);
 /// A window, with its title in the upper edge of the frame.
 Ref<Plate> window(On on, const std::string& name, Area area, const std::string& title = "");
 
@@ -78,12 +83,14 @@ std::array<Ref<GameObject>, N> strips(On on, const float (&heights)[N]) {
   return all;
 }
 
-/// Makes a text smaller while it doesn't fit its object.
+/// Makes a text smaller while it doesn't fit its object. One that doesn't wrap keeps its lines as long as it can be
+/// read.
 class Shrinks : public Component {
 public:
   void late() override;
 
 private:
+  bool keepsLines_ = false;
   std::string text_;
   Vec2 box_;
   float wanted_ = 0, given_ = 0;

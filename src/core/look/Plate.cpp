@@ -5,6 +5,7 @@
 #include "engine/GameObject.h"
 #include "engine/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
 
 using namespace engine;
 
@@ -37,8 +38,8 @@ namespace {
 void glow(Painter& painter, const Rect& area, float unit) {
   using namespace palette;
   static const Tones tones{ink, butter, gold, ink, ink, ink, ink, ink};
-  const float breath = 0.6f + 0.4f * float(std::sin(Time::realNow() * 3.5));
-  painter.sprite(frame("glow", tones).sprite, area.inset(-unit), {{1, 1, 1, breath}, Fill::Sliced, false, false, unit});
+  const float breath = 0.7f + 0.3f * float(std::sin(Time::realNow() * 3.5));
+  painter.sprite(frame("glow", tones).sprite, area, {{1, 1, 1, breath}, Fill::Sliced, false, false, unit});
 }
 
 }  // namespace
@@ -59,14 +60,17 @@ void Plate::draw(Painter& painter) {
   const PixelGrid grid(painter, object());
   const float unit = grid.whole(pixel), alpha = color.a;
   const Rect area = grid.snap(Rect::around({}, object().size()));
-  if (isChosen && !button) glow(painter, area, unit);
+  const bool isButton =
+      isRound || skin == Skin::Normal || skin == Skin::Quiet || skin == Skin::Primary || skin == Skin::Danger;
   const char* shape = isRound ? (isDown ? "round-down" : "round") : look::shape(skin, isDown);
-  const Tones& used = isWhite ? tones(isChosen && button ? Skin::Chosen : skin) : tinted(color);
+  const Tones& used = isWhite ? tones(isChosen && isButton ? Skin::Chosen : skin) : tinted(color);
   const Frame& frame = frameFor(shape, used);
   painter.gradient({area.left + frame.left * unit, area.bottom + frame.bottom * unit, area.right - frame.right * unit,
                     area.top - frame.top * unit},
                    used.top.withAlpha(used.top.a * alpha), used.bottom.withAlpha(used.bottom.a * alpha));
   painter.sprite(frame.sprite, area, {{1, 1, 1, alpha}, Fill::Sliced, false, false, unit});
+  const auto written = InputField::focused();
+  if ((isChosen && !isButton) || (written && &written->object() == &object())) glow(painter, area, unit);
 }
 
 void Plate::late() {

@@ -15,7 +15,7 @@ class Plate : public engine::Image {
 public:
   Skin skin = Skin::Window;
   bool isRound = false;
-  /// Has the colour of what is chosen, or where it is no button, a soft glow around it.
+  /// A button turns to gold, a card glows softly.
   bool isChosen = false;
   /// A tap makes no sound of its own. Otherwise it does where the listeners made none.
   bool isSilent = false;

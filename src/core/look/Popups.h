@@ -15,7 +15,7 @@ Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name = "Clo
 /// A popup that says or asks something. Its window is `prefix` + "BG", the words below it `prefix` + "Text"; it becomes
 /// as high as they need. Of two buttons the first is the left one; a third stands above them.
 struct DialogButton {
-  std::string name, words;
+  std::string name{}, words{};
   Skin skin = Skin::Normal;
   bool takesBackKey = false;
 };

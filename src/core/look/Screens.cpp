@@ -49,6 +49,7 @@ Screen screen(const ScreenOptions& options) {
   screen.canvas->add<Canvas>();
   screen.canvas->setSize(canvas::size());
   scenery(screen.canvas, options.scenery);
+  screen.under = anchored(screen.canvas, "UnderBoad", 0, 0, 0, 0);
   screen.board = anchored(screen.canvas, "Boad", 0, 0, 0, 0);
   if (!options.title.empty()) {
     const auto band = anchored(screen.board, "Header", 0, 0, 0, Anchor::loose);

@@ -8,11 +8,13 @@ namespace look {
 /// What every menu screen stands on: "Canvas" with a dimmed view, and on it "Boad", which carries all the rest.
 struct Screen {
   Ref<GameObject> canvas, board;
+  /// Beneath the board, where the bottom bar stays while the board slides; popups on the board cover it.
+  Ref<GameObject> under;
   /// The free part of the board, between the header and the bottom bar.
   Ref<GameObject> body;
 };
 struct ScreenOptions {
-  std::string title;
+  std::string title{};
   std::string scenery = "menu";  // of assets/art/scenery.txt
   bool hasBack = false;          // "BackButton" in the header
   bool hasBottomBar = false;     // keeps room for it
@@ -23,7 +25,7 @@ Screen screen(const ScreenOptions& options);
 Ref<Image> scenery(On on, const std::string& scenery, float dim = 0.5f);
 
 struct BarItem {
-  std::string name, icon, words;
+  std::string name{}, icon{}, words{};
 };
 /// The bar at the bottom, which slides in; `chosen` is where one is.
 Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);

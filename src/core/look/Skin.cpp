@@ -82,6 +82,8 @@ const Tones& tones(Skin skin) {
       {Skin::Window, {ink, cloud, mist, dusk, ink, slate, mix(dusk, night, 0.45f), mix(night, ink, 0.35f)}},
       {Skin::Card, {ink, slate, dusk, ink, dusk, dusk, mix(dusk, slate, 0.15f), mix(dusk, night, 0.45f)}},
       {Skin::Parchment, {Color::rgb(0x3d2a33), white, sand, clay, clay, sand, paper, Color::rgb(0xe9d2a4)}},
+      {Skin::Board, {ink, white, cloud, ink, cloud, white, Color::rgb(0xf6f5ef), Color::rgb(0xeceae0)}},
+      {Skin::Balloon, {ink, white, white, ink, white, white, white, white}},
       {Skin::Field, {ink, slate, dusk, ink, mix(ink, Color::rgb(0), 0.3f), ink, ink, mix(night, ink, 0.5f)}},
       {Skin::Primary, button(sea)},
       {Skin::Normal, button(mix(slate, dusk, 0.35f))},
@@ -90,15 +92,30 @@ const Tones& tones(Skin skin) {
       {Skin::Chosen, button(mix(gold, amber, 0.3f))},
       {Skin::Sign, {ink, cloud, mist, dusk, ink, slate, night, ink}},
       {Skin::Frame, {ink, cloud, mist, dusk, ink, slate, clear, clear}},
-      {Skin::Badge, {ink, peach, blood, ink, blood, blood, coral, mix(coral, blood, 0.5f)}},
+      {Skin::Badge, {ink, butter, amber, ink, amber, amber, gold, amber}},
       {Skin::Plain, {ink, ink, ink, ink, ink, ink, ink, ink}},
   };
   return all.at(skin);
 }
 
 Tones tinted(Color color) {
-  const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
-  return button(mix(color, palette::night, std::clamp(light - 0.35f, 0.1f, 0.5f)));
+  using namespace palette;
+  const float high = std::max({color.r, color.g, color.b}), low = std::min({color.r, color.g, color.b});
+  const float range = high - low, strength = range / std::max(high, 0.01f);
+  if (strength < 0.15f) return button(mix(ink, mist, 0.2f + 0.5f * std::min(high, 1.0f)));
+  float hue = high == color.r   ? (color.g - color.b) / range
+              : high == color.g ? (color.b - color.r) / range + 2
+                                : (color.r - color.g) / range + 4;
+  hue = 60 * (hue < 0 ? hue + 6 : hue);
+  struct {
+    float upTo;
+    Color tone;
+  } const tones[] = {{18, coral},   {45, amber},   {70, gold},  {165, mix(leaf, moss, 0.35f)}, {195, {}}, {240, sea},
+                     {290, violet}, {340, orchid}, {361, coral}};
+  const Color tone =
+      std::find_if(std::begin(tones), std::end(tones), [&](const auto& t) { return hue < t.upTo; })->tone;
+  if (tone == Color()) return look::tones(Skin::Chosen);  // scripts mark with cyan what is chosen
+  return button(mix(mix(slate, tone, std::min(strength * 1.8f, 1.0f)), ink, std::max(0.75f - high, 0.0f)));
 }
 
 const char* shape(Skin skin, bool isPressed) {
@@ -117,6 +134,6 @@ const char* shape(Skin skin, bool isPressed) {
   }
 }
 
-bool isLight(Skin skin) { return skin == Skin::Parchment; }
+bool isLight(Skin skin) { return skin == Skin::Parchment || skin == Skin::Board || skin == Skin::Balloon; }
 
 }  // namespace look

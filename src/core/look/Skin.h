@@ -11,6 +11,8 @@ enum class Skin {
   Window,     // deep indigo with a double line
   Card,       // something that lies in a window, such as a row of a list
   Parchment,  // letters, notices on boards
+  Board,      // what people write on boards
+  Balloon,    // what somebody says or hints at
   Field,      // where something is written or chosen
   Primary,    // the buttons: what the screen is there for,
   Normal,     // what one can do besides,
@@ -39,7 +41,7 @@ struct Frame {
 Frame frame(const std::string& shape, const Tones& tones);
 
 const Tones& tones(Skin skin);
-/// A skin of any colour, for those that scripts choose.
+/// The skin that is meant by a colour which a script gives to a button: the nearest of the palette.
 Tones tinted(engine::Color color);
 const char* shape(Skin skin, bool isPressed = false);
 /// Dark words stand on it.

@@ -11,7 +11,7 @@
 namespace look {
 namespace {
 
-/// Shows while a list moves how far it is.
+/// Shows how far a list is, and darkens the edge behind which there is more.
 class ScrollMark : public Drawable {
 public:
   void draw(Painter& painter) override {
@@ -20,9 +20,14 @@ public:
     shown_ = view->isMoving() ? 1 : std::max(shown_ - Time::realDelta() * 1.5f, 0.35f);
     const PixelGrid grid(painter, object());
     const Vec2 size = object().size();
+    constexpr float deep = 36;
+    const Color clear = palette::ink.withAlpha(0), dark = palette::ink.withAlpha(0.5f);
+    const Vec2 half = view->viewport->size() / 2;
+    if (view->offset() > 1) painter.gradient({-half.x, half.y - deep, half.x, half.y}, dark, clear);
+    if (view->offset() < view->range() - 1) painter.gradient({-half.x, -half.y, half.x, -half.y + deep}, clear, dark);
     const float all = size.y + view->range(), length = std::max(size.y * size.y / all, 60.0f);
     const float top = size.y / 2 - (size.y - length) * (1 - view->position());
-    const Rect bar = grid.snap({size.x / 2 - 2 * pixel, top - length, size.x / 2, top});
+    const Rect bar = grid.snap({half.x + 14 - 2 * pixel, top - length, half.x + 14, top});
     painter.fill(bar, palette::cloud.withAlpha(shown_));
   }
 
@@ -44,7 +49,7 @@ Scrolled scrolled(On on, const std::string& name, Area area, const std::string& 
   const auto content = group(port, contentName, {0, 0, port->size().x, 0});
   view->viewport = port;
   view->content = content;
-  anchored(root, "ScrollMark", 0, 0, -14, 0)->add<ScrollMark>();
+  anchored(root, "ScrollMark", 0, 0, 0, 0)->add<ScrollMark>();
   return {view, content};
 }
 
@@ -61,6 +66,7 @@ Ref<Button> button(On on, const std::string& name, Area area, const std::string&
   const auto label =
       text(plate, "Text", {(sign + gap) / 2, pixel, room, area.height - 20}, words, Type::Heading, Align::Center);
   label->size = area.height >= 96 ? 36 : 30;
+  label->wraps = false;
   if (!icon.empty()) {
     const float written = std::min(label->preferredWidth(), room);
     look::icon(plate, "Icon", {-(written + gap) / 2, pixel}, icon);
@@ -156,9 +162,10 @@ void fillRow(GameObject& row, const RowContent& content) {
 }
 
 Ref<Text> emptyHint(On on, const std::string& words) {
-  const auto hint = text(on, "EmptyHint", {0, 0, on.object->size().x - 80, 200}, words, Type::Body, Align::Center);
-  hint->color = palette::mist;
-  return hint;
+  const float width = std::min(on.object->size().x - 40, 720.0f);
+  const auto ground = plate(on, "EmptyHint", {0, 0, width, 200}, Skin::Card);
+  ground->color.a = 0.85f;
+  return text(ground, "Text", {0, 0, width - 60, 160}, words, Type::Body, Align::Center);
 }
 
 // Choices and fields

@@ -47,7 +47,7 @@ Ref<ScrollList> longList(On on, const std::string& name, Area area, ScrollList::
 /// The usual row: sign or picture, title, second line, a value at the right, a badge. What is empty is left out. The
 /// children are "Image", "Title", "Line", "Value" and "Badge".
 struct RowContent {
-  std::string picture, title, line, value, badge;
+  std::string picture{}, title{}, line{}, value{}, badge{};
 };
 Ref<Button> row(On on, const std::string& name, const RowContent& content, float height = 130);
 /// Writes new content into a row that has the same parts.

@@ -93,16 +93,29 @@ std::vector<Run> parse(std::string_view source) {
   return runs;
 }
 
-std::optional<Color> color(std::string_view text) {
-  static const std::map<std::string_view, unsigned> names = {
+namespace {
+
+std::map<std::string, Color, std::less<>>& names() {
+  static std::map<std::string, Color, std::less<>> all;
+  if (!all.empty()) return all;
+  static constexpr std::pair<const char*, unsigned> usual[] = {
       {"black", 0x000000},  {"white", 0xffffff},   {"red", 0xff0000},       {"green", 0x008000}, {"blue", 0x0000ff},
       {"yellow", 0xffff00}, {"orange", 0xffa500},  {"cyan", 0x00ffff},      {"aqua", 0x00ffff},  {"magenta", 0xff00ff},
       {"purple", 0x800080}, {"lime", 0x00ff00},    {"grey", 0x808080},      {"gray", 0x808080},  {"silver", 0xc0c0c0},
       {"brown", 0xa52a2a},  {"navy", 0x000080},    {"darkblue", 0x0000a0},  {"teal", 0x008080},  {"olive", 0x808000},
       {"maroon", 0x800000}, {"fuchsia", 0xff00ff}, {"lightblue", 0xadd8e6},
   };
-  const auto named = names.find(text);
-  if (named != names.end()) return Color::rgb(named->second);
+  for (const auto& [name, rgb] : usual) all.emplace(name, Color::rgb(rgb));
+  return all;
+}
+
+}  // namespace
+
+void nameColor(const std::string& name, Color color) { names()[name] = color; }
+
+std::optional<Color> color(std::string_view text) {
+  const auto named = names().find(text);
+  if (named != names().end()) return named->second;
   if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
   if (text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos) return {};
   const auto value = uint32_t(std::stoul(std::string(text.substr(1)), nullptr, 16));

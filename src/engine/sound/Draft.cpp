@@ -1,6 +1,6 @@
 #include "engine/sound/Draft.h"
 
-#include "engine/Resources.h"
+#include "engine/sound/Score.h"
 
 namespace engine::sound {
 namespace {
@@ -147,10 +147,10 @@ struct Draft::Reader {
   }
 
   void from(const std::string& name) {
-    const auto file = resources::file("music", name);
-    if (!file) throw BadText("there is no track " + name);
+    const auto text = trackText(name);
+    if (!text) throw BadText("there is no track " + name);
     if (depth > 4) throw BadText("tracks are made from each other in a circle");
-    draft.read(file->filename().string(), resources::read(*file), depth + 1);
+    draft.read(name + ".txt", *text, depth + 1);
   }
 };
 

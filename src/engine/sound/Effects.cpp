@@ -40,7 +40,14 @@ const Recipe& find(const std::string& name) {
 
 }  // namespace
 
+namespace {
+long calls = 0;
+}
+
+long Effects::played() { return calls; }
+
 void Effects::play(const std::string& name, float volume) {
+  calls++;
   const std::string plain = resources::plain(name);
   const Recipe& found = find(plain);
   if (!mixer()) return;

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/sound/Draft.h"
+#include "engine/sound/Sound.h"
 
 namespace engine::sound {
 
@@ -15,13 +16,39 @@ std::shared_ptr<const Score> readScore(const std::string& name, const std::strin
   return {};
 }
 
-std::shared_ptr<const Score> score(const std::string& name) {
-  static std::map<std::string, std::shared_ptr<const Score>, std::less<>> known;
+namespace {
+
+using Texts = std::map<std::string, std::string, std::less<>>;
+Texts& provided() {
+  static Texts& all = *new Texts;
+  return all;
+}
+
+std::map<std::string, std::shared_ptr<const Score>, std::less<>>& known() {
+  static auto& all = *new std::map<std::string, std::shared_ptr<const Score>, std::less<>>;
+  return all;
+}
+
+}  // namespace
+
+std::optional<std::string> trackText(const std::string& name) {
   const std::string plain = resources::plain(name);
-  if (const auto found = known.find(plain); found != known.end()) return found->second;
+  if (const auto found = provided().find(plain); found != provided().end()) return found->second;
   const auto file = resources::file("music", plain);
-  if (!file) log::warning("there is no music {}", plain);
-  return known[plain] = file ? readScore(file->filename().string(), resources::read(*file)) : nullptr;
+  return file ? std::optional(resources::read(*file)) : std::nullopt;
+}
+
+void Music::provide(const std::string& name, const std::string& text) {
+  provided()[resources::plain(name)] = text;
+  known().clear();  // tracks are made from each other
+}
+
+std::shared_ptr<const Score> score(const std::string& name) {
+  const std::string plain = resources::plain(name);
+  if (const auto found = known().find(plain); found != known().end()) return found->second;
+  const auto text = trackText(plain);
+  if (!text) log::warning("there is no music {}", plain);
+  return known()[plain] = text ? readScore(plain + ".txt", *text) : nullptr;
 }
 
 }  // namespace engine::sound

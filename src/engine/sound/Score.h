@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,9 @@ struct Score {
 /// The track assets/music/<name>.txt, kept once read; assets/music.md describes the notation. What is wrong in it
 /// is logged with its place, and the rest plays. No such file: one log line, and nothing.
 std::shared_ptr<const Score> score(const std::string& name);
+
+/// What `score` reads: a text that was provided, or the file's. Nothing where there is no such track.
+std::optional<std::string> trackText(const std::string& name);
 
 /// The same from a text. `name` stands in the log lines.
 std::shared_ptr<const Score> readScore(const std::string& name, const std::string& text);

@@ -21,7 +21,7 @@ std::vector<float> spectrum(int bands);
 
 /// The one track that plays. It goes on through scene changes.
 class Music {
- public:
+public:
   /// From the beginning: the intro once, then the loop for ever. The track that plays goes on instead.
   static void play(const std::string& name, double fadeIn = 0);
   static void restart(const std::string& name, double fadeIn = 0);
@@ -38,12 +38,17 @@ class Music {
   static double position();
   /// Intro and loop together, in seconds; 0 where there is no such track.
   static double length(const std::string& name);
+
+  /// A text that replaces the track's own, until the process ends.
+  static void provide(const std::string& name, const std::string& text);
 };
 
 /// Short sounds by name. Different ones overlap, the same one starts again.
 class Effects {
- public:
+public:
   static void play(const std::string& name, float volume = 1);
+  /// How often `play` was called since the start.
+  static long played();
   /// For the loops too.
   static void stop(const std::string& name);
   static void stopAll();
@@ -83,7 +88,7 @@ enum class Instrument {
 
 /// Single notes on a fixed number of voices.
 class Notes {
- public:
+public:
   static constexpr int voices = 32;
 
   /// Octave 3 begins at middle C, `note` counts the semitones above it; from the E of octave 0 to the B of octave 5.

@@ -19,8 +19,9 @@ public:
   void listen(Owner owner, std::function<void()> listener) {
     listeners_.push_back({std::move(owner), std::move(listener)});
   }
-  template <class C>
-  void listen(C* owner, void (C::*call)()) {
+  template <class C, class B>
+    requires std::derived_from<C, B>
+  void listen(C* owner, void (B::*call)()) {
     listen(*owner, [owner, call] { (owner->*call)(); });
   }
   /// In place of all that were there.

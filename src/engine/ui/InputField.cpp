@@ -22,6 +22,8 @@ public:
 
   static void listen() {
     static const bool listening = [] {
+      SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+      SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else long words come cut
       App::onEvent.listen(Owner::process(), take);
       return true;
     }();
@@ -30,6 +32,10 @@ public:
 
 private:
   static void take(const SDL_Event& event) {
+    if (event.type == SDL_TEXTEDITING_EXT) {
+      if (field) field->composed_ = event.editExt.text;
+      SDL_free(event.editExt.text);
+    }
     if (!field) return;
     switch (event.type) {
       case SDL_TEXTINPUT:

@@ -92,14 +92,20 @@ void move(Hold& hold) {
   tell(hold.over, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
 }
 
-/// Clicks the topmost of the buttons that take the back key, where nothing covers it.
-void goBack() {
-  for (const auto& button : World::all<Button>()) {
-    if (!button->takesBackKey || !button->isEnabled() || !button->interactable) continue;
-    if (Pointers::targetAt(button->object().worldPosition().xy()).get() != button.get()) continue;
-    button->click();
-    return;
+/// Is there a place where a finger would find it? Large ones are often covered in the middle.
+bool isReachable(const Button& button) {
+  const Vec2 half = button.object().size() * 0.49f;
+  for (const Vec2 part : {Vec2{0, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
+    const Vec2 point = button.object().world().point(half * part).xy();
+    if (Pointers::targetAt(point).get() == &button) return true;
   }
+  return false;
+}
+
+void goBack() {
+  for (const auto& button : World::all<Button>())
+    if (button->takesBackKey && button->isEnabled() && button->interactable && isReachable(*button))
+      return button->click();
 }
 
 }  // namespace

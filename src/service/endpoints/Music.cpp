@@ -1,7 +1,8 @@
 #include "engine/Resources.h"
+#include "menu/AudioNames.h"
 #include "service/Endpoint.h"
 
-// All music as one file: a JSON object of the tracks' texts by their names, as in assets/music.
+// All music as one file: a JSON object of the tracks' texts, as in assets/music, by their names in the bundle.
 
 namespace service {
 namespace {
@@ -9,8 +10,10 @@ namespace {
 std::string bundle() {
   using namespace engine;
   json tracks = json::object();
-  for (const std::string& name : resources::names("music"))
-    tracks[name] = resources::read(*resources::file("music", name));
+#define MUSIC_TRACK(call, track, loudness, bundled) \
+  if (const auto file = resources::file("music", track)) tracks[bundled ".asset"] = resources::read(*file);
+  MUSIC_TRACKS(MUSIC_TRACK)
+#undef MUSIC_TRACK
   return tracks.dump();
 }
 

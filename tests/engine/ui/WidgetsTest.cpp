@@ -248,6 +248,9 @@ TEST_F(Widgets, ADropdownOpensAListAboveAllElse) {
   tap({0, -700});
   tap({0, 700});
   EXPECT_FALSE(dropdown->isOpen()) << "a tap beside it closes it";
+  tap({0, -700});
+  press(SDLK_ESCAPE);
+  EXPECT_FALSE(dropdown->isOpen()) << "the back key too";
   EXPECT_EQ(taken(), "");
   dropdown->setOptions({"光"});
   EXPECT_EQ(dropdown->caption->text, "光");

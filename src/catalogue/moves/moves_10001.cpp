@@ -1,0 +1,88 @@
+#include "catalogue/Catalogue.h"
+#include "model/Doors.h"
+
+using namespace rules;
+
+// clang-format off
+
+namespace {
+
+constexpr Change knock{[](Act&) { battle::sound("karuiSelect2"); }};
+
+constexpr SkillRow rows[] = {
+    {"Skill10001", "tanasinn", {.power = 83, .skillPar = 77, .ppMax = 21, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctMyDef = 15, .fluctMyMdf = 39}},
+    {"Skill10002", "tanasinn", {.power = 30, .skillPar = 120, .ppMax = 41, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_HUIN, .effectPar = 100}},
+    {"Skill10003", "tanasinn", {.power = 90, .skillPar = 84, .ppMax = 4, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 88, .fluctTargetDef = -12, .fluctTargetMdf = -11}},
+    {"Skill10004", "tanasinn", {.power = 120, .skillPar = 85, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_TOKUSYU}},
+    {"Skill10005", "tanasinn", {.power = 64, .skillPar = 111, .ppMax = 21, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_KISEI, .effectPar = 41}},
+    {"Skill10006", "tanasinn", {.power = 11, .skillPar = 12, .ppMax = 10, .ele = ELE_DARK, .ichigeki = true}},
+    {"Skill10007", "tanasinn", {.power = 50, .skillPar = 960, .ppMax = 20, .ele = ELE_DARK, .sensei = true}},
+    {"Skill10008", "tanasinn", {.power = 88, .skillPar = 100, .ppMax = 25, .ele = ELE_ICE, .fluctPar = 21, .fluctTargetMdf = -30}},
+    {"Skill10009", "tanasinn", {.power = 60, .skillPar = 100, .ppMax = 25, .ele = ELE_ICE, .effectType = EFFECT_TYPE_TOUSYOU, .effectPar = 30}},
+    {"Skill10010", "tanasinn", {.power = 77, .skillPar = 170, .ppMax = 10, .ele = ELE_DARK}},
+    {"Skill10011", "tanasinn", {.power = 101, .skillPar = 40, .ppMax = 4, .ele = ELE_DARK}},
+    {"Skill10012", "tanasinn", {.power = 20, .skillPar = 100, .ppMax = 5, .ele = ELE_WATER, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_YAKEDO, .effectPar = 30}},
+    {"Skill10013", "tanasinn", {.power = 55, .skillPar = 159, .ppMax = 11, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 88, .fluctMyDef = 8, .fluctMyMdf = 1}},
+    {"Skill10014", "tanasinn", {.power = 47, .skillPar = 60, .ppMax = 7, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_DOKU, .effectPar = 100}},
+    {"Skill10015", "tanasinn", {.power = 65, .skillPar = 110, .ppMax = 19, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_KISEI, .effectPar = 10}},
+    {"Skill10016", "tanasinn", {.power = 103, .skillPar = 72, .ppMax = 7, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 55, .fluctTargetMdf = -50}},
+    {"Skill10017", "tanasinn", {.power = 4, .skillPar = 721, .ppMax = 3, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_HUIN, .effectPar = 100}},
+    {"Skill10018", "tanasinn", {.power = 85, .skillPar = 99, .ppMax = 21, .ele = ELE_DARK, .phy = PHY_TOKUSYU}},
+    {"Skill10019", "終末", {.power = 100, .skillPar = 100, .ppMax = 10, .phy = PHY_TOKUSYU}},
+    {"Skill10020", "tanasinn", {.power = 50, .skillPar = 85, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_KISEI, .effectPar = 73}},
+    {"Skill10021", "tanasinn", {.power = 31, .skillPar = 85, .ppMax = 13, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_KISEI, .effectPar = 23}},
+    {"Skill10022", "tanasinn", {.power = 91, .skillPar = 105, .ppMax = 2, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_KISEI, .effectPar = 17}},
+    {"Skill10023", "tanasinn", {.power = 71, .skillPar = 89, .ppMax = 5, .ele = ELE_WATER, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_KISEI, .effectPar = 10}},
+    {"Skill10024", "なぐりつぶす", {.power = 140, .skillPar = 50, .ppMax = 5, .phy = PHY_BUTSURI}},
+    {"Skill10025", "ひきちぎる", {.power = 160, .skillPar = 40, .ppMax = 5, .phy = PHY_BUTSURI}},
+    {"Skill10026", "くびをしめる", {.power = 10, .skillPar = 25, .ppMax = 10, .phy = PHY_BUTSURI, .ichigeki = true}},
+    {"Skill10027", "tanasinn", {.power = 41, .skillPar = 101, .ppMax = 29, .ele = ELE_DARK, .phy = PHY_BUTSURI, .fluctPar = 100, .fluctMyHit = 13, .fluctTargetAve = -11}},
+    {"Skill10028", "tanasinn", {.power = 45, .skillPar = 64, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_KISEI, .effectPar = 154}},
+    {"Skill10029", "tanasinn", {.power = 88, .skillPar = 124, .ppMax = 13, .ele = ELE_DARK, .phy = PHY_BUTSURI}},
+    {"Skill10030", "tanasinn", {.power = 111, .skillPar = 91, .ppMax = 3, .ele = ELE_DARK, .phy = PHY_BUTSURI, .fluctPar = 10199, .fluctTargetStr = 61}},
+    {"Skill10031", "tanasinn", {.skillPar = 1000, .ppMax = 2, .fluctPar = 100, .fluctMyStr = 25, .fluctMyMgc = 25, .setsumei = "2度見してはいけない"}},
+    {"Skill10032", "サイコバースト", {.power = 130, .skillPar = 90, .ppMax = 5, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctMyMgc = -25}},
+    {"Skill10033", "tanasinn", {.power = 4, .skillPar = 893, .ppMax = 1, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMgc = -40}},
+    {"Skill10034", "うぃﾝdﾉ", {.power = 131, .skillPar = 64, .ppMax = 30, .ele = ELE_WIND, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_NOROI, .effectPar = 3}},
+    {"Skill10035", "あなたのフォルダー", {.power = 1, .skillPar = 111, .ppMax = 11, .ele = ELE_DARK, .effectType = EFFECT_TYPE_NOROI, .effectPar = 1111, .sensei = true}},
+    {"Skill10036", "DELETE", {.power = 1, .skillPar = 11, .ppMax = 11, .ele = ELE_DARK, .sensei = true, .ichigeki = true}},
+    {"Skill10037", "新しいフォルダー (2)", {.skillPar = 111, .ppMax = 11, .ele = ELE_DARK, .fluctPar = 111, .fluctTargetHit = -11, .sensei = true}},
+    {"Skill10038", "\nあなたは　好きですか？", {.power = 50, .skillPar = 100, .ppMax = 50, .phy = PHY_TOKUSYU, .sensei = true},
+        {onHit(always, knock)}},
+    {"Skill10039", "\nあなたは赤　好きですか？", {.power = 60, .skillPar = 100, .ppMax = 50, .phy = PHY_BUTSURI, .fluctPar = 100, .fluctTargetHit = -10, .sensei = true},
+        {onHit(always, knock)}},
+    {"Skill10040", "\nあなたは赤い　好きですか？", {.power = 20, .skillPar = 100, .ppMax = 50, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_NOROI, .effectPar = 100, .sensei = true},
+        {onHit(always, knock)}},
+    {"Skill10041", "\nあなたは赤い部　好きですか？", {.power = 100, .skillPar = 100, .ppMax = 50, .phy = PHY_BUTSURI},
+        {onHit(always, knock)}},
+    {"Skill10042", "\nあなたは赤い部屋が　好きですか？", {.power = 1, .skillPar = 100, .ppMax = 50, .phy = PHY_BUTSURI, .ichigeki = true},
+        {onHit(always, knock)}},
+    {"Skill10043", "tanasinn", {.power = 60, .skillPar = 105, .ppMax = 30, .ele = ELE_DARK, .phy = PHY_BUTSURI, .setsumei = "攻撃後、相手を光属性にする"},
+        {afterExec(always, paintTarget(ELE_LIGHT))}},
+    {"Skill10044", "tanasinn", {.power = 44, .skillPar = 200, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMdf = -10}},
+    {"Skill10045", "tanasinn", {.power = 85, .skillPar = 50, .ppMax = 25, .ele = ELE_PLANT, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_KISEI, .effectPar = 100}},
+    {"Skill10046", "tanasinn", {.power = 63, .skillPar = 100, .ppMax = 30, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_NOROI, .effectPar = 50}},
+    {"Skill10047", "にぎりつぶsin", {.power = 127, .skillPar = 81, .ppMax = 22, .phy = PHY_BUTSURI, .fluctPar = 100}},
+    {"Skill10048", "黒炎", {.power = 70, .skillPar = 100, .ppMax = 20, .ele = ELE_FIRE, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_YAKEDO, .effectPar = 50, .setsumei = "木・氷属性に特効"},
+        {eleDamage(targetEle(ELE_PLANT, ELE_ICE), percent(200))}},
+    {"Skill10049", "連れ去る", {.power = 1, .skillPar = 20, .ppMax = 30, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .ichigeki = true}},
+    {"Skill10050", "スター・オーsin", {.power = 70, .skillPar = 100, .ppMax = 10, .ele = ELE_LIGHT, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMgc = -5, .fluctTargetMdf = -5, .setsumei = "光属性に特効"},
+        {eleDamage(targetEle(ELE_LIGHT), percent(400))}},
+    {"Skill10051", "引き裂く", {.power = 99, .skillPar = 101, .ppMax = 24, .ele = ELE_BEAST, .phy = PHY_BUTSURI}},
+    {"Skill10052", "tanasinn", {.power = 85, .skillPar = 77, .ppMax = 20, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_SEKIKA, .effectPar = 10}},
+    {"Skill10053", "tanasinn", {.power = 1, .skillPar = 1010, .ppMax = 7, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .effectType = EFFECT_TYPE_SEKIKA, .effectPar = 30}},
+    {"Skill10054", "tanasinn", {.power = 63, .skillPar = 107, .ppMax = 21, .phy = PHY_BUTSURI}},
+    {"Skill10055", "瘴気", {.power = 50, .skillPar = 90, .ppMax = 20, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetSpd = -20, .fluctTargetMgc = -20}},
+    {"Skill10056", "飲み込む", {.power = 1, .skillPar = 25, .ppMax = 20, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .ichigeki = true}},
+    {"Skill10057", "招く", {.power = 50, .skillPar = 100, .ppMax = 30, .phy = PHY_TOKUSYU}},
+    {"Skill10058", "引き込む", {.power = 1, .skillPar = 30, .ppMax = 5, .phy = PHY_BUTSURI, .ichigeki = true}},
+    {"Skill10059", "ｵｲﾃﾞ", {.power = 90, .skillPar = 85, .ppMax = 10, .phy = PHY_BUTSURI}},
+    {"Skill10060", "重要システム侵入", {.skillPar = 1000, .ppMax = 5, .ele = ELE_THUNDER, .setsumei = "敵メンバー全員を寄生状態にする"}},
+    {"Skill10061", "tanasinn", {.power = 95, .skillPar = 100, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_TOKUSYU}},
+    {"Skill10062", "ブラックスター", {.power = 120, .skillPar = 85, .ppMax = 10, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .sensei = true}},
+    {"Skill10063", "デッドフラッシュ", {.power = 90, .skillPar = 100, .ppMax = 10, .ele = ELE_LIGHT, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMdf = -20}},
+    {"Skill10064", "咀嚼", {.skillPar = 1000, .ppMax = 5, .ele = ELE_DARK, .fluctPar = 100, .fluctMyStr = 50}},
+};
+const Rows<SkillRow> listed(rows);
+
+}  // namespace

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/OrvithMonoBehaviour.h"
+#include "engine/ui/InputField.h"
+
+/// The popup "Timeline/TimelineSettingPopup", where the player names himself.
+class TimelineSettingPopupScript : public OrvithMonoBehaviour {
+public:
+  Ref<InputField> playerNameInput;
+
+  void pushHozonButton();
+  void pushCancelButton();
+
+  void started() override;
+};

@@ -1,0 +1,68 @@
+#include "core/look/Controls.h"
+
+#include "engine/Picture.h"
+
+namespace look {
+namespace {
+
+/// "Disc/90": a ring with a thin shadow and a dark ground, so many pixels wide.
+std::optional<Sheet> disc(const std::string& name) {
+  constexpr std::string_view folder = "Disc/";
+  if (!name.starts_with(folder)) return {};
+  const int width = std::clamp(std::stoi(name.substr(folder.size())), 3, 400);
+  Sheet sheet;
+  sheet.picture = Picture(width, width);
+  const float middle = float(width - 1) / 2, radius = float(width) / 2;
+  for (int y = 0; y < width; y++)
+    for (int x = 0; x < width; x++) {
+      const float in = radius - Vec2{float(x) - middle, float(y) - middle}.length();
+      if (in < 0.4f) continue;
+      const bool isLine = in < 1.5f || (in >= 3.5f && in < 4.5f), isRing = in < 3.5f && !isLine;
+      sheet.picture.at(x, y) = isLine   ? Pixel{27, 26, 46, 150}
+                               : isRing ? Pixel{244, 241, 228, 190}
+                                        : Pixel{42, 43, 74, 120};
+    }
+  return sheet;
+}
+
+const bool isSource = [] { return pictures::addSource(disc), true; }();
+
+Ref<Disc> disc(On on, const std::string& name, Vec2 at, float width) {
+  const auto disc = group(on, name, {at.x, at.y, width, width})->add<Disc>();
+  disc->sprite = sprites::get(fmt::format("Disc/{}", std::lround(width / pixel)));
+  return disc;
+}
+
+}  // namespace
+
+void Disc::draw(Painter& painter) {
+  const auto button = get<Button>();
+  const bool isDown = button && button->state() == Button::State::Pressed;
+  const PixelGrid grid(painter, object());
+  const float unit = grid.whole(pixel);
+  const Rect area = Rect::around({}, sprite.pixels() * unit), snapped = grid.snap(area);
+  const Color lit = isDown ? Color{1.6f, 1.5f, 1.1f, 1} : Color();
+  painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color * lit});
+}
+
+Ref<Joystick> stick(On on, const std::string& name, Vec2 at) {
+  const auto stick = disc(on, name, at, 300)->object().add<Joystick>();
+  stick->knob = disc(stick, "Knob", {}, 130)->object();
+  return stick;
+}
+
+CrossKeys crossKeys(On on, Vec2 at) {
+  const auto key = [&](const char* name, Vec2 way, const char* icon) {
+    return padButton(on, name, at + way * 120, icon, 130);
+  };
+  return {key("UpButton", {0, 1}, "arrow-up"), key("RightButton", {1, 0}, "arrow-right"),
+          key("DownButton", {0, -1}, "arrow-down"), key("LeftButton", {-1, 0}, "arrow-left")};
+}
+
+Ref<Button> padButton(On on, const std::string& name, Vec2 at, const std::string& icon, float width) {
+  const auto button = disc(on, name, at, width)->object().add<Button>();
+  look::icon(button, "Icon", {}, icon, width >= 120 ? 1.5f : 1);
+  return button;
+}
+
+}  // namespace look

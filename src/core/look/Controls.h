@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/look/Parts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Joystick.h"
+
+// What thumbs hold on fields and stages: see-through, so that the picture beneath stays in sight.
+
+namespace look {
+
+/// 300 units wide.
+Ref<Joystick> stick(On on, const std::string& name, Vec2 at);
+
+/// Keys in a cross, 360 units wide; a finger can slide from one to the next.
+struct CrossKeys {
+  Ref<Button> up, right, down, left;  // "UpButton" and so on
+};
+CrossKeys crossKeys(On on, Vec2 at);
+
+/// A round button with a sign.
+Ref<Button> padButton(On on, const std::string& name, Vec2 at, const std::string& icon, float width = 160);
+
+/// A disc of whole pixels that lights up under a finger.
+class Disc : public Image {
+public:
+  void draw(Painter& painter) override;
+  static void describe(Description& d) { Image::describe(d); }
+};
+
+}  // namespace look

@@ -1,0 +1,82 @@
+#include "menu/MainMenuMainScript.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/KoukokuAdfurikunScript.h"
+#include "engine/device/Device.h"
+#include "menu/AudioScript.h"
+#include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
+#include "save/SaveManager.h"
+
+void MainMenuMainScript::started() {
+  OrvithStart();
+  if (CommonStatus::isMaintenance)
+    return TojiruPopupScript::createHideTojiru("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
+  AudioScript::startBGM_BossaTavi();
+  if (SaveManager::secureLoadBool("policyCheck", false, SG_SUB_DATA)) {
+    if (CommonStatus::newReleaseExists)
+      YesNoPopupScript::create("新しいバージョンがリリースされました\nストアに移動しますか？( ´∀｀)",
+                               [this] { goStore(); });
+    return KoukokuAdfurikunScript::_ShowBanner(KoukokuAdfurikunScript::MainBanner);
+  }
+  policyPopup = YesNoPopupScript::create(
+      "本アプリを使用するには、プライバシーポリシーをお読みいただき同意していただく必要がございます。",
+      [this] { policyYes(); }, [this] { policyNo(); }, [this] { policySyousai(); }, "プライバシーポリシーを読む");
+}
+
+void MainMenuMainScript::pushPrivacyPolicyButton() {
+  if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), "Sonota/PrivacyPolicyPopup");
+}
+
+void MainMenuMainScript::pushTokuteiSyouhinButton() {
+  if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), "Sonota/TokuteiSyouhinPopup");
+}
+
+void MainMenuMainScript::goStore() {
+  if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+}
+
+void MainMenuMainScript::policyYes() {
+  if (CommonFunc::singleTouchCheck())
+    YesNoPopupScript::create("プライバシーポリシーに同意します。よろしいですか？", [this] { policyKakuninYes(); });
+}
+
+void MainMenuMainScript::policyKakuninYes() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  SaveManager::secureSave("policyCheck", true, SG_SUB_DATA);
+  SaveManager::saveExec(SG_SUB_DATA);
+  if (policyPopup) policyPopup->destroy();
+}
+
+void MainMenuMainScript::policyNo() {
+  if (CommonFunc::singleTouchCheck())
+    TojiruPopupScript::create("アプリで遊ぶには、プライバシーポリシーに同意して頂く必要がございます");
+}
+
+void MainMenuMainScript::policySyousai() { pushPrivacyPolicyButton(); }
+
+void MainMenuMainScript::describe(Description& d) {
+  d.operation("pushPrivacyPolicyButton", &MainMenuMainScript::pushPrivacyPolicyButton);
+  d.operation("pushTokuteiSyouhinButton", &MainMenuMainScript::pushTokuteiSyouhinButton);
+  d.operation("goStore", &MainMenuMainScript::goStore);
+}
+
+void MainMenuVersionTextScript::started() {
+  OrvithStart();
+  get<Text>()->text = "Ver. " + CommonStatus::getAppVer();
+}
+
+void MainMenuBonusButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  const bool wasGiven = !SaveManager::secureLoadString("lastDate_Present", SG_TIME_MEMORY).empty();
+  TojiruPopupScript::create(wasGiven ? "【ログインボーナス】\n今日は受け取り済みです。\nまた明日受け取ってね！"
+                                     : "【ログインボーナス】\nただいま準備中です( ´∀｀)");
+}
+
+void MainMenuDebugButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  log::info("debug push");
+  SaveManager::secureSave("lastDate_Present", "", SG_TIME_MEMORY);
+  SaveManager::saveExec(SG_TIME_MEMORY);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/OrvithMonoBehaviour.h"
+#include "engine/draw/Text.h"
+
+/// The scene "MainMenu", where the start ends and everything begins. Nobody gets past maintenance here, nor in without
+/// agreeing to the privacy policy.
+class MainMenuMainScript : public OrvithMonoBehaviour {
+public:
+  Ref<GameObject> policyPopup;
+
+  void pushPrivacyPolicyButton();
+  void pushTokuteiSyouhinButton();
+  void goStore();
+  void policyYes();
+  void policyKakuninYes();
+  void policyNo();
+  void policySyousai();
+
+  void started() override;
+  static void describe(Description& d);
+};
+
+class MainMenuVersionTextScript : public OrvithMonoBehaviour {
+public:
+  void started() override;
+};
+
+class MainMenuBonusButtonScript : public OrvithMonoBehaviour {
+public:
+  void push();
+  static void describe(Description& d) { d.operation("push", &MainMenuBonusButtonScript::push); }
+};
+
+/// Makes today's login bonus due again.
+class MainMenuDebugButtonScript : public OrvithMonoBehaviour {
+public:
+  void push();
+  static void describe(Description& d) { d.operation("push", &MainMenuDebugButtonScript::push); }
+};

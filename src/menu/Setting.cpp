@@ -1,0 +1,150 @@
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/look/Look.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Layout.h"
+#include "menu/AudioScript.h"
+#include "menu/BottomButtonsScript.h"
+#include "menu/SettingButtonsScript.h"
+#include "menu/SettingVolumeScript.h"
+#include "menu/YesNoPopupScript.h"
+#include "save/SaveManager.h"
+
+// The scene "Setting".
+
+namespace {
+
+constexpr float width = 860, height = 110;
+
+/// The name may change in the popup that the button opens.
+class SettingMainScript : public OrvithMonoBehaviour {
+public:
+  Ref<Text> playerNameText;
+
+  void pushPlayerNameHenkouButton() { CommonFunc::createPrefab(World::find("Boad"), "Timeline/TimelineSettingPopup"); }
+  void started() override {
+    OrvithStart();
+    CommonStatus::getPlayerName();
+  }
+  void frame() override { playerNameText->text = CommonStatus::playerName; }
+};
+
+void resetMapPosition() {
+  CommonStatus::playerX = 466.5f;
+  CommonStatus::playerY = 9.5f;
+  CommonStatus::playerZ = 0;
+  CommonStatus::playerDirect = CommonStatus::DIRECT_DOWN;
+  CommonStatus::saveLastFieldName("Field00003");
+  CommonStatus::saveMapPosition("Field00003");
+}
+
+void pushMapPositionReset() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  AudioScript::startSE_Submit1();
+  YesNoPopupScript::create("冒険モードのプレイヤーの位置を「はじめから」にします。よろしいですか？", resetMapPosition);
+}
+
+void deleteSave() {
+  for (const int group : {SG_COMMON, SG_CHARABOX, SG_ITEM}) {
+    SaveManager::clearSaveData(group);
+    SaveManager::saveExec(group);
+  }
+  device::quit();
+}
+
+void pushSaveDelete() {
+  if (CommonFunc::singleTouchCheck())
+    YesNoPopupScript::create(
+        "なかまとアイテムのデータを消して、ゲームを終了します。\n<color=red>元にはもどせません。</"
+        "color>本当によろしいですか？",
+        deleteSave);
+}
+
+// The rows
+
+Ref<look::Plate> row(look::On page, const std::string& name, const std::string& words) {
+  const auto plate = look::plate(page, name, {0, 0, width, height});
+  look::text(plate, "Words", {-220, 0, 370, 60}, words, look::Type::Heading);
+  return plate;
+}
+
+void addName(look::On page, const Ref<GameObject>& canvas) {
+  const auto plate = row(page, "PlayerName", "名前");
+  const auto script = canvas->add<SettingMainScript>();
+  script->playerNameText = look::text(plate, "PlayerNameText", {20, 0, 340, 60}, "", look::Type::Body);
+  look::button(plate, "PlayerNameHenkouButton", {310, 2, 200, 96}, "変更")
+      ->listen(script.get(), &SettingMainScript::pushPlayerNameHenkouButton);
+}
+
+void addVolume(look::On page, const std::string& name, const char* words, SettingVolumeScript::Kind kind) {
+  const auto plate = row(page, name, words);
+  const auto script = plate->object().add<SettingVolumeScript>();
+  script->kind = kind;
+  const auto step = [&](const std::string& suffix, float x, const char* icon, void (SettingVolumeScript::*change)()) {
+    const auto button = look::iconButton(plate, name + suffix, {x, 2}, icon);
+    button->listen(script.get(), change);
+    const auto hold = button->object().add<LongPress>();
+    hold->interval = 0.05f;
+    hold->onHeld.listen(script, [script, change] { (script.get()->*change)(); });
+  };
+  step("Down", 0, "minus", &SettingVolumeScript::volumeDown);
+  script->text = look::text(plate, name + "Text", {115, 0, 110, 60}, "", look::Type::Number, Align::Center);
+  step("Up", 230, "plus", &SettingVolumeScript::volumeUp);
+  const auto mute = look::button(plate, name + "Mute", {350, 2, 120, 96}, "消音");
+  mute->listen(script.get(), &SettingVolumeScript::pushMute);
+  script->muteButton = mute->get<look::Plate>();
+}
+
+void addSwitch(look::On page, const SettingButtonsScript::Switch& one) {
+  const auto plate = row(page, one.name, one.words);
+  const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96}, one.shown());
+  Text* const text = button->object().child("Text")->get<Text>().get();  // lives as long as the listener
+  button->listen([text, one] {
+    if (!CommonFunc::singleTouchCheck()) return;
+    AudioScript::startSE_karuiSelect2();
+    one.push();
+    text->text = one.shown();
+  });
+}
+
+Ref<GameObject> page(look::On on, const std::string& name) {
+  return look::list(look::anchored(on, name, 0, 0, 0, 0), name + "List", {}, 12);
+}
+
+void addSwitches(look::On rows, int page) {
+  for (const auto& one : SettingButtonsScript::switches())
+    if (one.page == page) addSwitch(rows, one);
+}
+
+const DefineScene scene("Setting", [] {
+  const auto screen = look::screen({.title = "設定", .scenery = "tower", .hasBottomBar = true});
+  BottomButtonsScript::build(screen, "Setting");
+  const auto [pages, foot] = look::strips(screen.body, {0, 100});
+  const auto script = screen.canvas->add<SettingButtonsScript>();
+
+  const auto first = page(pages, "Page1"), second = page(pages, "Page2");
+  addName(first, screen.canvas);
+  addVolume(first, "Bgm", "音楽", SettingVolumeScript::Bgm);
+  addVolume(first, "Se", "効果音", SettingVolumeScript::Se);
+  addVolume(first, "Gakki", "楽器", SettingVolumeScript::Gakki);
+  addSwitches(first, 1);
+  addSwitches(second, 2);
+  look::button(second, "ChacheDeleteButton", {0, 0, width, height}, "音楽をもう一度ダウンロード", look::Skin::Normal,
+               "note")
+      ->listen(script.get(), &SettingButtonsScript::pushChacheDeleteButton);
+  look::button(second, "MapPositionResetButton", {0, 0, width, height}, "冒険の位置を「はじめから」に",
+               look::Skin::Normal, "map")
+      ->listen(pushMapPositionReset);
+  look::button(second, "SaveDeleteButton", {0, 0, width, height}, "セーブデータの削除", look::Skin::Danger, "trash")
+      ->listen(pushSaveDelete);
+
+  script->page1 = pages->child("Page1");
+  script->page2 = pages->child("Page2");
+  script->titleText = screen.board->child("Header/TitleText")->get<Text>();
+  const auto pager = look::pager(foot, {});
+  pager.left->listen(script.get(), &SettingButtonsScript::pushLeftButton);
+  pager.right->listen(script.get(), &SettingButtonsScript::pushRightButton);
+  script->pageText = pager.text;
+});
+
+}  // namespace

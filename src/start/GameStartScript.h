@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/OrvithMonoBehaviour.h"
+
+/// The scene "Init": everything of the player's is loaded here. It stays where he may not play.
+class GameStartScript : public OrvithMonoBehaviour {
+public:
+  bool limitCheckFlg = false, deviceBanCheckFlg = false, muteDataChecked = false, nexting = false;
+
+  void initCommons();
+  void loadSettingData();
+  void initCharaBox();
+  void initItemBox();
+  void initEventFlg();
+  void initZukanData();
+  void initOtherData();
+  void initEnh();
+  void checkUserData();
+  void youFindBanList();
+  void selectBanListSuccess(const std::string& res);
+  void selectBanListError();
+  void checkMuteData();
+  void goNextScene();
+
+  void started() override;
+  void frame() override;
+
+private:
+  bool isReady() const;
+};

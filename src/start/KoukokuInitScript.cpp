@@ -1,0 +1,27 @@
+#include "start/KoukokuInitScript.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "online/DateFunc.h"
+#include "start/StartScreen.h"
+
+static const DefineScene scene("KoukokuInit", [] {
+  StartScreen::build("時計を合わせています…", 0.5f)->object().add<KoukokuInitScript>();
+  // Not earlier: the settings of the service name the clock.
+  if (!World::find("DateFuncScript")) GameObject::make("DateFuncScript")->add<DateFunc>();
+});
+
+void KoukokuInitScript::started() {
+  OrvithStart();
+  if (CommonStatus::useAdfuriBanner || CommonStatus::useAdfuriInter || CommonStatus::useAdfuriRewards)
+    CommonFunc::createPrefab("KoukokuInit/AdfurikunUtility");
+}
+
+void KoukokuInitScript::frame() {
+  if (!DateFunc::nowTimeLoadComplete) return;
+  if (sceneChangeTimeCnt >= sceneChangeTime)
+    SceneChanger::goScene("InitCheck");
+  else
+    sceneChangeTimeCnt++;
+}

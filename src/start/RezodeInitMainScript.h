@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/OrvithMonoBehaviour.h"
+#include "online/VersionRule.h"
+
+/// The first scene: reads the service's settings. It stays where this version may not play, or during maintenance.
+class RezodeInitMainScript : public OrvithMonoBehaviour {
+public:
+  bool adDBInfoLoaded = false, appUpdateCheckFlg = false, nexting = false;
+
+  void loadAdDBInfo();
+  void selectWhiteUrlListData();
+  void SelectBannerBan();
+  void goNextScene();
+
+  void created() override;
+  void started() override;
+  void frame() override;
+
+private:
+  void selectAdminDataSuccess(const std::string& res);
+  void selectAdminDataError();
+  void selectUrlWhiteListSuccess(const std::string& res);
+  void selectUrlWhiteListError();
+  void SelectBannerBanSuccess(const std::string& res);
+  void SelectBannerBanError();
+};
+
+/// What the admin records switch, apart from the versions. Raises an error where a number can't be read.
+void applyAdminRecord(const AdminData& record);
+/// Players of some names see other adverts; then at most one network shows banners, and one is chosen for rewards.
+void chooseAdvertNetworks();
