@@ -264,4 +264,41 @@ constexpr Change buffWithin(int buffs, int64_t points) {
           buffs, points};
 }
 
+// For items
+
+/// Nothing that the other creature holds seals bracelets.
+inline constexpr Test unsealed{[](const Act& a) { return ItemBase::udewaCheck(a.me, a.target, a.skill); }};
+constexpr Test hasAbility(Name className) {
+  return {[](const Act& a, int64_t, Name className) { return a.me.passiveSkill->className == className; }, 0,
+          className};
+}
+/// Players fight each other, or test.
+inline constexpr Test versus{[](const Act&) { return CommonStatus::UsableEnogu(); }};
+/// One of the holder's side holds that item.
+constexpr Test sideHolds(Name itemClassName) {
+  return {[](const Act& a, int64_t, Name itemClassName) {
+            for (const auto& chara : a.me.getMyBattleMember())
+              for (const auto& item : chara->items)
+                if (item->className == itemClassName) return true;
+            return false;
+          },
+          0, itemClassName};
+}
+/// The holder has that ailment then, whatever ailed it.
+constexpr Change suffer(int ail) {
+  return {[](Act& act, int64_t value, int64_t ail, int64_t) {
+            act.me.ail = int(ail);
+            return value;
+          },
+          ail};
+}
+/// The holder takes that element.
+constexpr Change become(int ele) {
+  return {[](Act& act, int64_t value, int64_t ele, int64_t) {
+            act.me.ele = int(ele);
+            return value;
+          },
+          ele};
+}
+
 }  // namespace rules

@@ -90,38 +90,77 @@ RowContent contentOf(const Sample& s) {
 }
 
 void itemPage(On page) {
+  static const std::vector<std::string> kinds = {"すべて", "消費", "武器", "防具", "材料", "その他"};
   const auto [head, middle] = strips(page, {100, 0});
-  tabs(head, "FilterButtons", {0, 0, 860, 100}, {"すべて", "消費", "武器", "防具", "材料"});
+  const auto filter = tabs(head, "FilterButtons", {0, 0, 860, 100}, kinds);
   const auto rows = list(middle, "ItemList");
-  for (const Sample& s : samples) row(rows, s.name, contentOf(s));
+  const auto show = [rows, middle](int kind) {
+    for (const auto& old : rows->children()) old->destroy();
+    if (const auto hint = middle->child("EmptyHint")) hint->destroy();
+    for (const Sample& s : samples)
+      if (kind == 0 || s.folder == kinds[size_t(kind)]) row(rows, s.name, contentOf(s));
+    if (rows->children().empty()) emptyHint(middle, "まだ何も持っていません。\nお店や宝箱をさがしてみましょう。");
+  };
+  filter->onChosen.listen(rows, show);
+  show(0);
 }
 
-void creaturePage(On page) {
-  struct Owned {
-    const char* name;
-    int element, level, hp, max, rare;
-  };
-  static constexpr Owned owned[] = {{"タビー", 0, 12, 54, 54, 1},
-                                    {"ギコ", 10, 11, 21, 60, 1},
-                                    {"しぃ", 3, 9, 5, 38, 1},
-                                    {"モララー", 9, 24, 120, 131, 3},
-                                    {"ギコエル", 8, 35, 260, 260, 5}};
-  const auto [head, middle, foot] = strips(page, {100, 0, 110});
-  const auto sort = line(head, "SortButtons", {0, 0, 860, 100}, 8);
-  for (const char* words : {"レベル", "コスト", "負傷", "総合", "レア"})
-    button(sort, words, {0, 0, 165, 100}, words)->get<Plate>()->isChosen = words == std::string("レベル");
-  const auto rows = list(middle, "CharaList");
-  for (const auto& [name, element, level, hp, max, rare] : owned) {
-    const auto card = plate(rows, "CharaRecord", {0, 0, 860, 190});
-    creatureCard(card, "Card", {-325, 0, 176, 160}, fmt::format("AA/{}", name), element);
-    look::text(card, "Name", {-55, 56, 320, 50}, name, Type::Heading);
-    look::text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", level), Type::Number, Align::Right)->size = 34;
-    meter(card, "Hp", {-15, -2, 400, 70}, Gauge::Hp, hp, max);
-    look::element(card, "Element", {-160, -60}, element);
-    stars(card, "Stars", {100, -60}, rare);
-    button(card, "YousuButton", {305, 0, 200, 110}, "ようす", Skin::Primary);
+struct Owned {
+  const char* name;
+  int element, level, hp, max, rare;
+};
+
+void creatureRow(On rows, const Owned& owned) {
+  const auto card = plate(rows, "CharaRecord", {0, 0, 860, 190});
+  creatureCard(card, "Card", {-325, 0, 176, 160}, fmt::format("AA/{}", owned.name), owned.element);
+  look::text(card, "Name", {-55, 56, 320, 50}, owned.name, Type::Heading);
+  look::text(card, "Level", {115, 56, 140, 50}, fmt::format("Lv.{}", owned.level), Type::Number, Align::Right)->size =
+      34;
+  meter(card, "Hp", {-15, -2, 400, 70}, Gauge::Hp, owned.hp, owned.max);
+  element(card, "Element", {-160, -60}, owned.element);
+  stars(card, "Stars", {100, -60}, owned.rare);
+  button(card, "YousuButton", {305, 0, 200, 110}, "ようす", Skin::Primary)->listen([name = std::string(owned.name)] {
+    notice(name + "はごきげんだ！", "heart");
+  });
+}
+
+/// Owned creatures, five on a page, in an order that one can choose.
+class CreatureList : public Component {
+public:
+  Pager pages;
+  Ref<GameObject> rows;
+
+  void show(int order, int page) {
+    std::vector<Owned> all = {{"タビー", 0, 12, 54, 54, 1},     {"ギコ", 10, 11, 21, 60, 1},
+                              {"しぃ", 3, 9, 5, 38, 1},         {"モララー", 9, 24, 120, 131, 3},
+                              {"ギコエル", 8, 35, 260, 260, 5}, {"ブーン", 4, 18, 80, 92, 2},
+                              {"ドクオ", 9, 7, 12, 30, 1},      {"おにぎり", 7, 3, 15, 15, 1}};
+    const auto key = [order](const Owned& o) {
+      return order == 0 ? o.level : order == 1 ? o.max : order == 2 ? o.max - o.hp : o.rare;
+    };
+    std::stable_sort(all.begin(), all.end(), [&](const Owned& a, const Owned& b) { return key(a) > key(b); });
+    order_ = order, page_ = (page + 2) % 2;
+    for (const auto& old : rows->children()) old->destroy();
+    for (size_t i = size_t(page_) * 5; i < std::min(all.size(), size_t(page_ + 1) * 5); i++) creatureRow(rows, all[i]);
+    pages.text->text = fmt::format("{} / 2", page_ + 1);
   }
-  pager(foot, {});
+  void sort(int order) { show(order, page_); }
+  void turn(int by) { show(order_, page_ + by); }
+
+private:
+  int order_ = 0, page_ = 0;
+};
+
+void creaturePage(On page) {
+  const auto [head, middle, foot] = strips(page, {100, 0, 110});
+  const auto creatures = middle->add<CreatureList>();
+  creatures->rows = list(middle, "CharaList");
+  creatures->pages = pager(foot, {});
+  creatures->pages.left->listen([creatures] { creatures->turn(-1); });
+  creatures->pages.right->listen([creatures] { creatures->turn(1); });
+  tabs(head, "SortButtons", {0, 0, 860, 100}, {"レベル", "最大HP", "負傷", "レア"})
+      ->onChosen.listen(creatures, [creatures](int order) { creatures->sort(order); });
+  creatures->show(0, 0);
 }
 
 void longPage(On page) {

@@ -19,6 +19,7 @@ struct State {
   std::optional<std::string> toLoad;
   std::vector<std::string> toAdd, toUnload;
   std::map<std::string, Templates::Builder, std::less<>> templates;
+  std::vector<std::function<Templates::Builder(const std::string&)>> templateSources;
   std::map<std::string, Ref<GameObject>> examples;
   Ref<GameObject> shelf;  // inactive, holds the examples
 };
@@ -155,14 +156,20 @@ void Scenes::applyChanges() {
 void Templates::define(std::string path, Builder builder) {
   state().templates[resources::plain(path)] = std::move(builder);
 }
+void Templates::addSource(std::function<Builder(const std::string&)> source) {
+  state().templateSources.push_back(std::move(source));
+}
 
 namespace {
 
 const std::pair<const std::string, Templates::Builder>* templateOf(std::string_view path) {
-  const auto& templates = state().templates;
-  auto found = templates.find(path);
-  if (found == templates.end()) found = templates.find(resources::plain(path));
-  return found == templates.end() ? nullptr : &*found;
+  auto& templates = state().templates;
+  if (const auto found = templates.find(path); found != templates.end()) return &*found;
+  const std::string plain = resources::plain(path);
+  if (const auto found = templates.find(plain); found != templates.end()) return &*found;
+  for (const auto& source : state().templateSources)
+    if (auto builder = source(plain)) return &*templates.emplace(plain, std::move(builder)).first;
+  return nullptr;
 }
 
 Ref<GameObject> createFrom(std::string_view path, const Ref<GameObject>& parent, const Vec3* position,

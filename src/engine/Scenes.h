@@ -65,6 +65,8 @@ class Templates {
   using Builder = std::function<void(GameObject& root)>;
   /// The root has the last part of the path as its name; the builder may change that.
   static void define(std::string path, Builder builder);
+  /// Asked for the paths that nobody defined; gives nothing where it has none of that path.
+  static void addSource(std::function<Builder(const std::string& path)> source);
   static bool exists(std::string_view path);
 
   /// At the root of the scene. An unknown template: a log line, and nothing.

@@ -39,6 +39,13 @@ void question(const std::string& text, std::function<void()> yes) {
   if (modelDoors.question) modelDoors.question(text, std::move(yes));
 }
 
+void saved(const std::function<void(std::function<void()>)>& door, std::function<void()> then) {
+  if (door)
+    door(std::move(then));
+  else
+    then();
+}
+
 }  // namespace screen
 
 int CommonStatus::getSkillCustomRandomPar(const CharaBase& me) { return battle::roll(Roll::skillCustomRandomPar, me); }

@@ -68,6 +68,9 @@ struct ModelDoors {
   std::function<void()> refreshItemList;
   std::function<void()> startLoad, endLoad;
 
+  /// Brings the player's copies on the servers up to date, and says when; the second only where no stones are counted.
+  std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
+
   // The stone wallet
   /// Adds the columns of the player's row that others look after.
   std::function<void(engine::BackendRecord&)> fillUserData;
@@ -109,6 +112,8 @@ namespace screen {
 /// Without a screen a message counts as read.
 void message(const std::string& text, std::function<void()> closed = {}, const std::string& button = "");
 void question(const std::string& text, std::function<void()> yes);
+/// Without servers nothing is waited for.
+void saved(const std::function<void(std::function<void()>)>& door, std::function<void()> then);
 inline void title(Name className) {
   if (modelDoors.title) modelDoors.title(className);
 }

@@ -149,7 +149,7 @@ public:
   /// Does it hurt creatures of that element twice as much?
   bool isTokkou(int targetEle) const;
   /// False when an item of `target` seals bracelets.
-  bool udewaCheck(CharaBase& me, CharaBase& target, SkillBase& skill);
+  static bool udewaCheck(CharaBase& me, CharaBase& target, SkillBase& skill);
 
   std::string getImageFolderPath() const;
   std::string getImagePath() const;

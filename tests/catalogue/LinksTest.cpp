@@ -8,11 +8,6 @@
 
 namespace {
 
-template <class Row>
-size_t count() {
-  return catalogue::allRows<Row>().size();
-}
-
 /// What is named in rows and stands in none.
 struct Missing {
   std::string text;
@@ -26,8 +21,6 @@ struct Missing {
 };
 
 TEST(Links, EveryNameInARowHasOneOfItsOwn) {
-  if (count<SkillRow>() < 1149 || count<PassiveSkillRow>() < 273 || count<CharaRow>() < 501 || count<ItemRow>() < 480)
-    GTEST_SKIP() << "rows are still being written";
   Missing missing;
   for (const auto* row : catalogue::allRows<SkillRow>())
     if (const auto* rom = missing.need<ItemRow>(row->className, row->data.sRomClassName);
@@ -40,6 +33,7 @@ TEST(Links, EveryNameInARowHasOneOfItsOwn) {
         move && move->data.sRomClassName != row->className)
       missing.text += move->className + " does not name " + row->className + "\n";
     for (const Name& chara : row->data.soubiOnlyClassNames) missing.need<CharaRow>(row->className, chara);
+    EXPECT_TRUE(save::findGroup(ItemBase::create(row->className, 1)->saveGroup)) << row->className;
   }
   for (const auto* row : catalogue::allRows<CharaRow>()) {
     for (const Name& move : row->data.skills) missing.need<SkillRow>(row->className, move);

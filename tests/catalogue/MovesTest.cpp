@@ -238,10 +238,9 @@ TEST_F(MovesTest, SomeHaveOtherNamesOnIphones) {
 TEST_F(MovesTest, CartridgesAndMovesNameEachOther) {
   int pairs = 0;
   for (const SkillRow* row : catalogue::allRows<SkillRow>()) {
-    // A cartridge that isn't there yet says nothing about its move.
-    if (!catalogue::findRow<ItemRow>(row->data.sRomClassName)) continue;
+    if (row->data.sRomClassName.empty()) continue;
     const auto item = ItemBase::create(row->data.sRomClassName, 1);
-    ASSERT_TRUE(item->repSkill) << item->className;
+    ASSERT_TRUE(item && item->repSkill) << row->className;
     EXPECT_EQ(item->repSkill->className, row->className);
     pairs++;
   }

@@ -44,11 +44,22 @@ TEST_F(LookTest, ADialogFitsItsWords) {
     EXPECT_GT(text.bottom, window->object().child("Open")->position().y + 55);
     EXPECT_GE(window->object().size().y, before);
     before = window->object().size().y;
+    const float size = window->object().child("MessageText")->get<Text>()->size;
+    kit.frames(10);
+    EXPECT_EQ(window->object().child("MessageText")->get<Text>()->size, size) << "it keeps still";
+    EXPECT_GE(size, 17);
     kit.press("No");
     root->destroy();
     for (int k = 0; k < 9; k++) words += "\n本アプリを使用するには、お読みいただき同意していただく必要がございます。";
   }
   EXPECT_LE(before, canvas::size().y);
+}
+
+TEST_F(LookTest, EveryCreatureIsATemplate) {
+  const auto creature = Templates::create("AA/だれも知らない", board);
+  EXPECT_TRUE(creature->get<Image>()->sprite);
+  EXPECT_EQ(creature->name(), "だれも知らない");
+  EXPECT_FALSE(Templates::exists("BB/だれも知らない"));
 }
 
 TEST_F(LookTest, WordsShrinkIntoTheirPlace) {

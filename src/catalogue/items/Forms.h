@@ -21,3 +21,13 @@ constexpr ItemRow rom(Name className, Name name, int rare, Name skill, int repla
            .replaceSkillIndex = replaceSkillIndex,
            .repSkillClassName = skill}};
 }
+
+/// A cartridge for the jukebox.
+constexpr ItemRow music(Name className, Name name, Name setsumei, int musicTitle) {
+  return {className,
+          name,
+          setsumei,
+          {.popupSetsumei = "【非消費アイテム】\n音楽用PCで曲情報が表示されるようになる",
+           .musicTitle = musicTitle,
+           .overrideFileName = "M-ROM"}};
+}

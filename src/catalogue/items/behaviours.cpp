@@ -11,6 +11,24 @@ struct Item01162 : ItemBase {
   }
 };
 
-const Behaviours<Item01162> listed;
+/// Who was in full health survives one blow.
+struct Item01186 : ItemBase {
+  int64_t hiTasukiCustom(int64_t damage, SkillBase&, CharaBase& me, CharaBase&) override {
+    if (me.hp != me.maxHp || damage < me.hp || battleUsableCnt >= 1) return damage;
+    battleUsableCnt += battleUsableCntUpVal;
+    viewItemEffectSuccessMessage(me);
+    return me.hp - 1;
+  }
+};
+
+/// The first blow does nothing, also where other items may act twice.
+struct Item01194 : ItemBase {
+  bool soubiOnlyCustom(CharaBase& chara) override { return chara.ele == ELE_PLANT; }
+  int64_t hiTasukiCustom(int64_t damage, SkillBase&, CharaBase&, CharaBase&) override {
+    return std::exchange(portionUsedFlg, true) ? damage : 0;
+  }
+};
+
+const Behaviours<Item01162, Item01186, Item01194> listed;
 
 }  // namespace

@@ -200,6 +200,22 @@ Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& pic
   return plate->object().add<Button>();
 }
 
+namespace {
+
+Templates::Builder creature(const std::string& path) {
+  if (!path.starts_with("AA/")) return {};
+  return [path](GameObject& root) {
+    root.setSize({creatureSide, creatureSide});
+    const auto image = root.add<Image>();
+    image->sprite = sprites::get(path);
+    image->keepsAspect = true;
+  };
+}
+
+const bool areTemplates = [] { return Templates::addSource(creature), true; }();
+
+}  // namespace
+
 Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture, int element) {
   const auto card = group(on, name, area);
   const float edge = 2 * pixel;

@@ -43,6 +43,10 @@ Ref<GameObject> stars(On on, const std::string& name, Vec2 at, int count);
 Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& picture = "",
                  const std::string& number = "");
 
+/// Every creature's picture is a template of its path, such as "AA/タビー"; it stands in a square of this side, so that
+/// a scale of 0.35 fits the rows of lists.
+inline constexpr float creatureSide = 460;
+
 /// A creature on a card, standing on the ground of its element. What shows it goes below the child "CharaImage".
 Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture = "",
                              int element = 0);

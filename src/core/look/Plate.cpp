@@ -5,6 +5,7 @@
 #include "engine/GameObject.h"
 #include "engine/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
 
 using namespace engine;
 
@@ -68,7 +69,8 @@ void Plate::draw(Painter& painter) {
                     area.top - frame.top * unit},
                    used.top.withAlpha(used.top.a * alpha), used.bottom.withAlpha(used.bottom.a * alpha));
   painter.sprite(frame.sprite, area, {{1, 1, 1, alpha}, Fill::Sliced, false, false, unit});
-  if (isChosen && !isButton) glow(painter, area, unit);
+  const auto written = InputField::focused();
+  if ((isChosen && !isButton) || (written && &written->object() == &object())) glow(painter, area, unit);
 }
 
 void Plate::late() {

@@ -49,7 +49,7 @@ public:
     for (const auto& button : buttons)
       if (button && button->isActive() && !button->isDying()) shown.push_back(button.get());
     const float rows = shown.empty() ? 0 : shown.size() > 2 ? 2 : 1;
-    const float text = std::clamp(words->preferredHeight(), 120.0f, canvas::size().y - 500);
+    const float text = std::clamp(textHeight(), 120.0f, canvas::size().y - 500);
     const float below = rows * (high + gap), height = std::ceil((2 * edge + text + below) / 20) * 20;
     object().setSize({object().size().x, height});
     words->object().setSize({object().size().x - 100, text});
@@ -68,6 +68,18 @@ public:
   }
 
 private:
+  /// Of the words in their usual size, since those that are too many are made smaller.
+  float textHeight() {
+    if (words->text == measured_ && height_ > 0) return height_;
+    measured_ = words->text;
+    TextStyle usual = *words;
+    usual.size = style(Type::Body, object()).size;
+    usual.wraps = true;
+    return height_ = TextLayout(measured_, usual, {object().size().x - 100, 0}).height();
+  }
+  std::string measured_;
+  float height_ = 0;
+
   static void resize(GameObject& button, float width, float height) {
     button.setSize({width, height});
     if (const auto label = button.child("Text")) label->setSize({width - 40, height - 20});
@@ -131,10 +143,10 @@ Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogBu
 void choose(On board, const std::string& title, const std::vector<std::string>& options,
             std::function<void(int)> chosen) {
   const auto root = group(board, "ChoicePopup", {});
-  const float height = std::min(float(options.size()) * 110 + 120, canvas::size().y - 300);
+  const float height = std::min(float(options.size()) * 110 + 130, canvas::size().y - 300);
   const auto window = popup(root, "ChoiceWindow", {0, 0, 720, height}, title);
   closeButton(window)->listen([root] { root->destroy(); });
-  const auto rows = list(anchored(window, "ChoiceArea", 40, 60, 40, 30), "ChoiceList", {}, 10);
+  const auto rows = list(anchored(window, "ChoiceArea", 40, 80, 40, 40), "ChoiceList", {}, 10);
   for (size_t i = 0; i < options.size(); i++)
     button(rows, options[i], {0, 0, 640, 100}, options[i])->listen([root, chosen, i] {
       root->destroy();

@@ -162,9 +162,10 @@ void fillRow(GameObject& row, const RowContent& content) {
 }
 
 Ref<Text> emptyHint(On on, const std::string& words) {
-  const auto hint = text(on, "EmptyHint", {0, 0, on.object->size().x - 80, 200}, words, Type::Body, Align::Center);
-  hint->color = palette::mist;
-  return hint;
+  const float width = std::min(on.object->size().x - 40, 720.0f);
+  const auto ground = plate(on, "EmptyHint", {0, 0, width, 200}, Skin::Card);
+  ground->color.a = 0.85f;
+  return text(ground, "Text", {0, 0, width - 60, 160}, words, Type::Body, Align::Center);
 }
 
 // Choices and fields

@@ -66,6 +66,8 @@ void take(const SDL_Event& event) {
     const Vec2 size = canvas::windowSize();
     return Vec2{event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y};
   };
+  const bool isFinger = event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP;
+  if (isFinger && event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // the mouse tells it too
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
