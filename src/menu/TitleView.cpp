@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/look/Plate.h"
+#include "engine/ui/Layout.h"
 
 using look::pixel;
 
@@ -71,7 +72,9 @@ void TitleView::addName() {
     const char* name;
     Vec2 at;
   } all[] = {{"ta", {-288, 0}}, {"bi", {-98, 10}}, {"ro", {94, 24}}, {"n", {280, -6}}};
-  const auto name = look::group(object(), "Name", {0, object().size().y / 2 - 250, 800, 220});
+  const auto name = look::anchored(object(), "Name", 50, 140, 50, Anchor::loose);
+  name->setSize({800, 220});
+  name->get<Anchor>()->arrange();
   for (const auto& [letter, at] : all) {
     const auto image = drawing(name, letter, at);
     letters_.push_back({image->object(), {at.x, at.y, 0}});

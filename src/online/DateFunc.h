@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/device/Clock.h"
 
-/// The server's clock, on the object "DateFuncScript" from the first scene to the end of the process. The time stands
+/// The server's clock, on the object "DateFuncScript" from the start-up to the end of the process. The time stands
 /// still between two fetches, of which there is one a minute.
 class DateFunc : public Component {
 public:

@@ -42,7 +42,7 @@ Vec2 keys() {
 }  // namespace
 
 void RoomPlayer::build(GameObject& root) {
-  Figure::build(root);
+  RoomFigure::build(root);
   const auto body = root.add<Body>();
   body->gravityScale = 0;
   body->freezeRotation = true;
@@ -86,11 +86,12 @@ void RoomPlayer::tick() {
   way_ = isBusy_ ? Vec2() : control();
   if (isBusy_) return;
   if (slide_ != Vec2()) return move(slide_, ground<IceTileScript>() ? ground<IceTileScript>()->moveSpd : speed);
-  if (const auto belt = ground<CharaMoveTileScript>(); belt && !platform_) move(wayOf(belt->moveDirect), belt->moveSpd);
-  Figure& figure = *get<Figure>();
-  figure.direct = directOf(way_, figure.direct);
+  if (const auto belt = ground<CharaMoveTileScript>(); belt && !platform_)
+    move(RoomFigure::wayOf(belt->moveDirect), belt->moveSpd);
+  RoomFigure& figure = *get<RoomFigure>();
+  figure.direct = RoomFigure::directOf(way_, figure.direct);
   if (way_ == Vec2()) return;
-  if (ground<IceTileScript>()) slide_ = wayOf(figure.direct);
+  if (ground<IceTileScript>()) slide_ = RoomFigure::wayOf(figure.direct);
   move(way_, speed);
   hasMoved_ = true;
 }
@@ -122,7 +123,7 @@ bool RoomPlayer::isOnStone() const {
 }
 
 void RoomPlayer::showSteps() {
-  Figure& figure = *get<Figure>();
+  RoomFigure& figure = *get<RoomFigure>();
   if (!hasMoved_ || slide_ != Vec2()) return figure.stand();
   figure.walk(speed * way_.length() * Time::delta());
   if (figure.isStepping() && isOnStone()) Effects::play("階段音1", 0.4f);
@@ -131,7 +132,7 @@ void RoomPlayer::showSteps() {
 void RoomPlayer::contactStay(const Contact& contact) {
   const auto ledge = contact.behaviour<CharaJumpMoveTileScript>();
   if (!ledge || isBusy_) return;
-  const Vec2 down = wayOf(ledge->moveDirect);
+  const Vec2 down = RoomFigure::wayOf(ledge->moveDirect);
   // A moment of pushing tells the wish from an accident.
   pushing_ = way_.x * down.x + way_.y * down.y > 0.6f ? pushing_ + 1 : 0;
   if (pushing_ > 5) run(this, jump(down * 1.7f));
@@ -143,8 +144,8 @@ Routine RoomPlayer::jump(Vec2 by) {
   isBusy_ = true;
   get<Body>()->simulated = false;
   Effects::play("ジャンプ用ぴゅるん");
-  Figure& figure = *get<Figure>();
-  if (by.x != 0) figure.pose(by.x > 0 ? Figure::JumpRight : Figure::JumpLeft);
+  RoomFigure& figure = *get<RoomFigure>();
+  if (by.x != 0) figure.pose(by.x > 0 ? RoomFigure::JumpRight : RoomFigure::JumpLeft);
   GameObject& image = figure.picture().object();
   const Vec3 ground = image.position(), from = object().position();
   for (int i = 1; i <= length; i++) {
@@ -161,13 +162,14 @@ Routine RoomPlayer::jump(Vec2 by) {
 Routine RoomPlayer::fall() {
   isBusy_ = true;
   slide_ = {};
-  SpriteRenderer& picture = get<Figure>()->picture();
+  SpriteRenderer& picture = get<RoomFigure>()->picture();
   Effects::play("潜水音");
   playEffect("Effect/water", object().worldPosition() + Vec3{0, 0.6f}, 12);
   picture.setEnabled(false);
   object().child("Shadow")->setActive(false);
   co_await seconds(0.9);
-  object().setWorldPosition(safe_ + (safe_ - object().worldPosition().xy()) * 1.5f);
+  const Vec2 back = safe_ - object().worldPosition().xy();
+  object().setWorldPosition(safe_ + back * (0.2f / std::max(back.length(), 0.2f)));
   object().child("Shadow")->setActive(true);
   for (int i = 0; i < 8; i++) {
     picture.setEnabled(i % 2);
@@ -185,7 +187,7 @@ void RoomPlayer::ride(const Ref<GameObject>& platform) {
 void RoomPlayer::shoot() {
   if (isBusy_ || untilShot_ > 0) return;
   untilShot_ = 12;
-  const Vec2 way = wayOf(get<Figure>()->direct);
+  const Vec2 way = RoomFigure::wayOf(get<RoomFigure>()->direct);
   RoomShot::fire(object().worldPosition() + Vec3(way * 0.5f), way);
 }
 

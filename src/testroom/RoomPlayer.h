@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/Contact.h"
-#include "testroom/Figure.h"
+#include "testroom/RoomFigure.h"
 
 class RoomPlatform;
 

@@ -9,7 +9,7 @@
 static const Register<RoomTalker> registered;
 
 void RoomTalker::build(GameObject& root) {
-  Figure::build(root);
+  RoomFigure::build(root);
   root.add<BoxCollider>()->size = {0.7f, 0.5f};
   root.add<RoomTalker>();
   const auto sight = GameObject::make("BattleAye", root)->add<BoxCollider>();
@@ -32,7 +32,7 @@ void RoomTalker::build(GameObject& root) {
 }
 
 void RoomTalker::talk(const GameObject& to) {
-  const auto figure = get<Figure>();
+  const auto figure = get<RoomFigure>();
   if (figure) figure->lookAt(to);
   if (!audioSE.empty()) sound::Effects::play(audioSE);
   figure ? RoomHud::say(messages, object().name(), figure->chip) : RoomHud::say(messages);
@@ -42,7 +42,7 @@ void RoomSight::contactEnter(const Contact& contact) {
   if (!contact.get<RoomPlayer>()) return;
   sound::Effects::play("ぴゅるん");
   object().parent()->child("Mark")->setActive(true);
-  object().parent()->get<Figure>()->lookAt(contact.object());
+  object().parent()->get<RoomFigure>()->lookAt(contact.object());
 }
 
 void RoomReach::build(GameObject& root) {
@@ -54,7 +54,7 @@ void RoomReach::build(GameObject& root) {
   hand->add<RoomReach>();
 }
 
-void RoomReach::tick() { object().setPosition(wayOf(object().parent()->get<Figure>()->direct) * 0.7f); }
+void RoomReach::tick() { object().setPosition(RoomFigure::wayOf(object().parent()->get<RoomFigure>()->direct) * 0.7f); }
 
 void RoomReach::contactEnter(const Contact& contact) {
   if (const auto talker = contact.get<RoomTalker>()) talker_ = talker;

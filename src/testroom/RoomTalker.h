@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/Contact.h"
-#include "testroom/Figure.h"
+#include "testroom/RoomFigure.h"
 
 /// Somebody or something that has something to say, one window after the other.
 class RoomTalker : public Component {

@@ -58,8 +58,8 @@ void RoomPushBlock::contactStay(const Contact& contact) {
   const auto player = contact.get<RoomPlayer>();
   if (!player || isMoving_ || isStuck) return;
   const Vec2 toBlock = (object().worldPosition() - player->object().worldPosition()).xy();
-  const Direct side = directOf(toBlock, Direct::Up);
-  const Vec2 way = wayOf(side), wish = player->way();
+  const CommonStatus::Direct side = RoomFigure::directOf(toBlock, CommonStatus::DIRECT_UP);
+  const Vec2 way = RoomFigure::wayOf(side), wish = player->way();
   pushed_ = wish.x * way.x + wish.y * way.y > 0.8f ? pushed_ + 1 : 0;
   if (pushed_ < 12) return;
   pushed_ = 0;
@@ -203,7 +203,7 @@ static bool isLow(const Contact& contact) {
 
 void RoomShot::contactEnter(const Contact& contact) {
   if (contact.other->trigger || contact.get<RoomPlayer>() || object().isDying()) return;
-  if (const auto figure = contact.get<Figure>()) {
+  if (const auto figure = contact.get<RoomFigure>()) {
     figure->flash();
     shout(*contact.other, "いたっ！");
     return hit("Effect/hit", "攻撃1", contact.object().worldPosition() + Vec3{0, 0.4f});

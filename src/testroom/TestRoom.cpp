@@ -25,7 +25,7 @@ const DefineTemplate base("TestRoom/Base", [](GameObject& root) {
 
 const DefineTemplate player("TestRoom/Player", [](GameObject& root) { RoomPlayer::build(root); });
 const DefineTemplate talker("TestRoom/Talker", [](GameObject& root) { RoomTalker::build(root); });
-const DefineTemplate figure("TestRoom/Figure", [](GameObject& root) { Figure::build(root); });
+const DefineTemplate figure("TestRoom/Figure", [](GameObject& root) { RoomFigure::build(root); });
 const DefineTemplate gate("TestRoom/Gate", [](GameObject& root) { RoomGate::build(root); });
 
 const DefineTemplate platform("TestRoom/Platform", [](GameObject& root) {

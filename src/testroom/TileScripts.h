@@ -1,10 +1,8 @@
 #pragma once
 
+#include "core/CommonStatus.h"
 #include "engine/Engine.h"
 #include "engine/map/TileMap.h"
-
-/// The ways of the field, as its figures count them.
-enum class Direct { Up, Right, Down, Left };
 
 /// Whoever steps on it slides on until something stops him.
 class IceTileScript : public TileBehaviour {
@@ -16,7 +14,7 @@ public:
 /// Carries what stands on it.
 class CharaMoveTileScript : public TileBehaviour {
 public:
-  Direct moveDirect = Direct::Up;
+  CommonStatus::Direct moveDirect = CommonStatus::DIRECT_UP;
   float moveSpd = 2;
   static void describe(Description& d) {
     d.field("moveDirect", &CharaMoveTileScript::moveDirect);
@@ -27,7 +25,7 @@ public:
 /// A ledge that can be jumped down in one direction.
 class CharaJumpMoveTileScript : public TileBehaviour {
 public:
-  Direct moveDirect = Direct::Down;
+  CommonStatus::Direct moveDirect = CommonStatus::DIRECT_DOWN;
   static void describe(Description& d) { d.field("moveDirect", &CharaJumpMoveTileScript::moveDirect); }
 };
 

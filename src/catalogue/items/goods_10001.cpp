@@ -156,7 +156,7 @@ constexpr ItemRow rows[] = {
     rom("Item10267", "S-ROM「光速蹴り」", 3, "Skill00914", 1),
     rom("Item10268", "S-ROM「グラスハンマー」", 3, "Skill00922", 2),
     rom("Item10269", "S-ROM「バッドゲートウェイ」", 6, "Skill00923", 1),
-    {"Item10270", "S-ROM「塩分手生えるんですか」", "2番目の技を上書きすることができる", {.itemType = ITEM_TYPE_ROM, .rare = 2, .overrideFileName = "S-ROM", .replaceSkillIndex = 0, .repSkillClassName = "Skill00966"}},
+    rom("Item10270", "S-ROM「塩分手生えるんですか」", 2, "Skill00966", 0),
     rom("Item10271", "S-ROM「毒手」", 5, "Skill00965", 3),
     rom("Item10272", "S-ROM「404 Not Found」", 7, "Skill00971", 3),
     rom("Item10273", "S-ROM「なんだろう。ウソつくのやめてもらっていいですかｗｗｗ」", 5, "Skill00972", 2),
@@ -165,7 +165,7 @@ constexpr ItemRow rows[] = {
     rom("Item10276", "S-ROM「疾風迅雷」", 5, "Skill01044", 3),
     {"Item10277", "S-RAM", "タビロンに付与されたS-ROMの技を剥がしてS-ROMに戻すことができる", {.itemType = ITEM_TYPE_SYOUHI, .syouhiType = SYOUHI_TYPE_EX, .wazaBreakOK = true, .overrideFileName = "S-RAM"}},
     rom("Item10278", "S-ROM「打岩」", 5, "Skill01045", 0),
-    {"Item10279", "S-ROM「パイロキネシス」", "2番目の技を上書きすることができる", {.itemType = ITEM_TYPE_ROM, .rare = 5, .overrideFileName = "S-ROM", .replaceSkillIndex = 0, .repSkillClassName = "Skill01046"}},
+    rom("Item10279", "S-ROM「パイロキネシス」", 5, "Skill01046", 0),
     rom("Item10280", "S-ROM「サンダーストライク」", 6, "Skill01086", 2),
 };
 const Rows<ItemRow> listed(rows);

@@ -33,6 +33,20 @@ bool mayBreak(char32_t before, char32_t after) {
   return !(isInWord(before) && isInWord(after));
 }
 
+/// Where a face such as "( ´∀｀)" ends that begins here; nowhere else than here where there is none.
+template <class Glyphs>
+size_t endOfFace(const Glyphs& glyphs, size_t from) {
+  constexpr size_t longest = 12;
+  if (!isIn(U"(（", glyphs[from].character)) return from;
+  bool hasFeatures = false;
+  for (size_t i = from + 1; i < glyphs.size() && i < from + longest; i++) {
+    const char32_t c = glyphs[i].character;
+    if (isIn(U")）", c)) return hasFeatures ? i : from;
+    hasFeatures = hasFeatures || isIn(U"´｀∀ωДд＾^", c);
+  }
+  return from;
+}
+
 /// Height of a line, and of its middle over the baseline, in parts of the size.
 float lineHeight(Font font) { return font == Font::Art ? 1.125f : 1.3f; }
 constexpr float middle = 0.37f;
@@ -68,7 +82,7 @@ void TextLayout::read(std::string_view text) {
 }
 
 void TextLayout::breakLines(float limit) {
-  size_t start = 0, lastChance = 0;
+  size_t start = 0, lastChance = 0, face = 0;
   float x = 0;
   for (size_t i = 0; i < glyphs_.size(); i++) {
     const Glyph& glyph = glyphs_[i];
@@ -78,7 +92,8 @@ void TextLayout::breakLines(float limit) {
       x = 0;
       continue;
     }
-    if (i > start && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
+    if (i > start && i > face && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
+    if (i >= face) face = endOfFace(glyphs_, i);
     // A hair of tolerance, so that a text fits into its own preferred width.
     if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
       const size_t end = lastChance > start ? lastChance : i;

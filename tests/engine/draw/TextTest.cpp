@@ -80,6 +80,7 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"あ、、、", 2, {"あ、", "、、"}},
       {"あいHello", 4, {"あい", "Hello"}},
       {"aa bb", 2, {"aa ", "bb"}},
+      {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},  // a face stays whole
       {"あ\n\nい", 3, {"あ", "", "い"}},
       {"", 3, {""}},
   };

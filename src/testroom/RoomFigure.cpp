@@ -1,42 +1,43 @@
-#include "testroom/Figure.h"
+#include "testroom/RoomFigure.h"
 
-static const Register<Figure> registered;
+static const Register<RoomFigure> registered;
 
-Vec2 wayOf(Direct direct) {
+Vec2 RoomFigure::wayOf(CommonStatus::Direct direct) {
   constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
   return ways[int(direct)];
 }
 
-Direct directOf(Vec2 way, Direct before) {
+CommonStatus::Direct RoomFigure::directOf(Vec2 way, CommonStatus::Direct before) {
   if (way == Vec2()) return before;
-  const Direct across = way.x > 0 ? Direct::Right : Direct::Left, along = way.y > 0 ? Direct::Up : Direct::Down;
+  const CommonStatus::Direct across = way.x > 0 ? CommonStatus::DIRECT_RIGHT : CommonStatus::DIRECT_LEFT,
+                             along = way.y > 0 ? CommonStatus::DIRECT_UP : CommonStatus::DIRECT_DOWN;
   const float x = std::abs(way.x), y = std::abs(way.y);
   if (std::abs(x - y) < 0.3f) return before == across || before == along ? before : across;
   return x > y ? across : along;
 }
 
-void Figure::build(GameObject& root) {
+void RoomFigure::build(GameObject& root) {
   const auto shadow = GameObject::make("Shadow", root)->add<SpriteRenderer>();
   shadow->sprite = sprites::get("CharaChip/影");
   shadow->object().setPosition({0, -0.2f});
   const auto picture = GameObject::make(image, root)->add<SpriteRenderer>();
   picture->stands = true;
   picture->object().setPosition({0, 0.4f});
-  root.add<Figure>();
+  root.add<RoomFigure>();
 }
 
-SpriteRenderer& Figure::picture() const { return *object().child(image)->get<SpriteRenderer>(); }
+SpriteRenderer& RoomFigure::picture() const { return *object().child(image)->get<SpriteRenderer>(); }
 
-void Figure::activated() {
+void RoomFigure::activated() {
   frames_ = sprites::all(chip);
   stand();
 }
 
-void Figure::show(int frame) {
+void RoomFigure::show(int frame) {
   if (!frames_.empty()) picture().sprite = frames_[size_t(frame) % frames_.size()];
 }
 
-void Figure::walk(float distance) {
+void RoomFigure::walk(float distance) {
   constexpr float stride = 0.55f;
   constexpr int steps[] = {0, 1, 2, 1};
   const int before = int(way_ / stride);
@@ -46,20 +47,20 @@ void Figure::walk(float distance) {
   show(int(direct) * 3 + steps[now]);
 }
 
-void Figure::stand() {
+void RoomFigure::stand() {
   way_ = 0;
   isStepping_ = false;
   show(int(direct) * 3 + 1);
 }
 
-void Figure::pose(Pose pose) { show(pose); }
+void RoomFigure::pose(Pose pose) { show(pose); }
 
-void Figure::lookAt(const GameObject& other) {
+void RoomFigure::lookAt(const GameObject& other) {
   direct = directOf((other.worldPosition() - object().worldPosition()).xy(), direct);
   stand();
 }
 
-void Figure::flash() {
+void RoomFigure::flash() {
   eachFrame(this, [this, left = 24]() mutable {
     const bool bright = left / 4 % 2;
     picture().color = bright ? Color{3, 3, 3, 1} : Color{};
@@ -67,7 +68,7 @@ void Figure::flash() {
   });
 }
 
-void Figure::describe(Description& d) {
-  d.field("chip", &Figure::chip);
-  d.field("direct", &Figure::direct);
+void RoomFigure::describe(Description& d) {
+  d.field("chip", &RoomFigure::chip);
+  d.field("direct", &RoomFigure::direct);
 }

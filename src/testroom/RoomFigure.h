@@ -3,15 +3,15 @@
 #include "engine/draw/Renderer.h"
 #include "testroom/TileScripts.h"
 
-Vec2 wayOf(Direct direct);
-/// The side to which a way leads; a slanted one keeps the side if it can.
-Direct directOf(Vec2 way, Direct before);
-
 /// Somebody with a walking sheet. His object stands where his feet are; the picture hangs on its child "Image".
-class Figure : public Component {
+class RoomFigure : public Component {
 public:
   std::string chip = "CharaChip/タビーチップ";
-  Direct direct = Direct::Down;
+  CommonStatus::Direct direct = CommonStatus::DIRECT_DOWN;
+
+  static Vec2 wayOf(CommonStatus::Direct direct);
+  /// The side to which a way leads; a slanted one keeps the side if it can.
+  static CommonStatus::Direct directOf(Vec2 way, CommonStatus::Direct before);
 
   static constexpr const char* image = "Image";
   static void build(GameObject& root);
