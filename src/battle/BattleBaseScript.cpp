@@ -228,7 +228,7 @@ void BattleBaseScript::endAilmentPain() {
 }
 
 void BattleBaseScript::updateSkill() {
-  if (skill->skillType == SKILL_TYPE_DAMAGE) play(std::string(skill->motionName));
+  if (skill->skillType == SKILL_TYPE_DAMAGE) play(battle::motionOf(*skill));
   if (skill->skillTimeCnt == 0) battle::showCasting(*this);
   if (skill->skillTimeCnt++ < skill->getSkillTime()) return;
   skill->skillMotionInit();

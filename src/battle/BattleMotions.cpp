@@ -77,6 +77,16 @@ void addMotions(GameObject& side, bool isMikata) {
                                {34 * frameTime, at(180, 222)}})
                     .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
                     .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
+  add("Cast", Clip(34 * frameTime)
+                  .move("", {{0, {}, Ease::Smooth},
+                             {12 * frameTime, at(-46, -16), Ease::Smooth},
+                             {16 * frameTime, at(40, 30), Ease::Smooth},
+                             {34 * frameTime, {}}})
+                  .scale("", {{0, {1, 1}, Ease::Smooth},
+                              {12 * frameTime, {1.08f, 0.9f}, Ease::Smooth},
+                              {16 * frameTime, {0.94f, 1.09f}, Ease::Smooth},
+                              {34 * frameTime, {1, 1}}})
+                  .tint("", {{0, {}}, {12 * frameTime, {1.5f, 1.5f, 1.5f, 1}}, {34 * frameTime, {}}}));
   add("Damage", Clip(0.2f)
                     .move("", {{0, at(-10, 0)}, {0.05f, at(-44, -6)}, {0.1f, at(-24, 0)}, {0.15f, at(-40, -4)}, {0.2f, at(-30, 0)}})
                     .tint("", {{0, {3, 3, 3, 1}}, {0.07f, {2.6f, 1.4f, 1.3f, 1}}, {0.2f, {1.2f, 1, 1, 1}}}));
@@ -102,6 +112,10 @@ void standOnFeet(GameObject& image, int element) {
   const Color tone = Color::mix(palette::white, look::elementColor(element), 0.36f);
   const float bright = 1 / std::max({tone.r, tone.g, tone.b});
   picture->color = {tone.r * bright, tone.g * bright, tone.b * bright, 1};
+}
+
+std::string motionOf(const SkillBase& move) {
+  return move.phy == PHY_TOKUSYU && move.motionName == "Panchi" ? "Cast" : std::string(move.motionName);
 }
 
 void settle(GameObject& side) {
@@ -186,7 +200,7 @@ void showCasting(BattleBaseScript& user) {
   const Vec3 from = bodyOf(user), to = bodyOf(*user.battleTargetScript);
   const float seconds = float(move.getSkillTime()) / float(CommonFunc::FPS);
   for (int i = 0; i < 4; i++)
-    show(lookOf(move).picture, from, to, 190 - float(i) * 26, seconds * (0.45f + 0.09f * float(i)), seconds * 0.45f);
+    show(lookOf(move).picture, from, to, 210 - float(i) * 30, seconds * (0.36f + 0.07f * float(i)), seconds * 0.5f);
 }
 
 void showHit(BattleBaseScript& target, const SkillBase& move) {

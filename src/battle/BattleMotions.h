@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Engine.h"
 
 class BattleBaseScript;
@@ -16,6 +18,8 @@ void addEntrance(GameObject& board);
 /// A creature's picture with its feet at its parent's zero, and a breath of its element's colour.
 void standOnFeet(GameObject& image, int element);
 
+/// The state in which the user strikes: those who throw something stay where they are.
+std::string motionOf(const SkillBase& move);
 /// Glides back to its place from wherever a strike has led.
 void settle(GameObject& side);
 /// The figure sinks to the ground.

@@ -96,7 +96,18 @@ const DefineTemplate miss("Battle/Miss", [](GameObject& root) { say(root, "ミ�
 const DefineTemplate critical("Battle/Kyusyo", [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
 const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) { say(root, "こうかバツグン！", palette::peach, 46); });
 const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
-const DefineTemplate change("Battle/Fluct", [](GameObject& root) { say(root, "", palette::lime, 38); });
+/// Losses in another colour.
+class ColorsLoss : public Component {
+public:
+  void started() override {
+    const auto text = object().getBelow<Text>();
+    if (text->text.find('-') != std::string::npos) text->color = palette::peach;
+  }
+};
+const DefineTemplate change("Battle/Fluct", [](GameObject& root) {
+  say(root, "", palette::lime, 38);
+  root.add<ColorsLoss>();
+});
 
 /// The ability or item that has acted.
 void acts(GameObject& root, const char* icon, look::Skin skin) {
