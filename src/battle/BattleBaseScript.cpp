@@ -8,6 +8,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
+#include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/Doors.h"
 #include "save/SaveDataBase.h"
@@ -36,8 +37,8 @@ void BattleBaseScript::findParts(const std::string& side) {
   aliMesMotion_.time = 60;  // whatever the frame rate
   limit(attackWait_, 40);
   limit(targetDamageMotion_, 10);
-  for (BattleMotion* motion : {&targetEffMsgMotion_, &myEffMsgMotion_, &targetDeathAnimeMotion_, &myDeathAnimeMotion_,
-                               &expMsgMotion_})
+  for (BattleMotion* motion :
+       {&targetEffMsgMotion_, &myEffMsgMotion_, &targetDeathAnimeMotion_, &myDeathAnimeMotion_, &expMsgMotion_})
     limit(*motion, 60);
   for (BattleMotion* motion : {&targetDeathMsgMotion_, &myDeathMsgMotion_}) limit(*motion, 30);
   limit(expAnimeMotionBuf_, 40);
@@ -78,6 +79,7 @@ void BattleBaseScript::popIn() {
   if (beforeCharaName_ == chara->name) return;
   beforeCharaName_ = chara->name;
   if (!imageBoad) return;
+  AudioScript::startSE_Purun();
   imageBoad->setScale({0, 0, 1});
   imageBoad->get<Animator>()->play("TemochiCharaRecordAnim", 0);
 }
@@ -170,6 +172,7 @@ void BattleBaseScript::updateAttack() {
   if (skillMotion_) updateSkill();
   if (targetDamageMotion_.ends()) {
     targetHpMotion_ = true;
+    battle::settle(battleTargetScript->object());
     battleTargetScript->play("Idle");
   }
   if (targetHpMotion_ && battleTargetScript->updateHp() && updateHp()) endTargetHp();
@@ -319,6 +322,7 @@ bool BattleBaseScript::drop(const char* words, bool showsBox) {
   dropItem = enemy().chara->dropItemCheck();
   if (!dropItem) return false;
   dropItemAnimeFlg_.start();
+  AudioScript::startSE_PikoponPiano();
   if (showsBox)
     if (const auto box = Templates::create("Battle/DropItem/DropItemBox", enemy().enemyBoad))
       box->getBelow<Image>()->sprite = CommonFunc::getSprite(dropItem->getImagePath());

@@ -105,7 +105,8 @@ void menus(On panel) {
   const auto moves = group(panel, "WazaMenu", {0, 0, 880, 400});
   for (int i = 0; i < 4; i++) {
     const std::string name = "Waza" + std::to_string(i);
-    const auto plate = look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
+    const auto plate =
+        look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
     plate->isSilent = true;
     plate->object().add<Button>();
     text(plate, name + "Text", {0, 24, 384, 50}, "", Type::Heading, Align::Center)->size = 36;

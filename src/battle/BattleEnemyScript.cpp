@@ -11,13 +11,8 @@
 #include "model/CharaBox.h"
 #include "screens/ZukanFunc.h"
 
-static constexpr BattleWords words = {"てきの",
-                                      "の　",
-                                      "は　たおれた！",
-                                      "は　たおれた！",
-                                      "の経験値　を手に入れた！",
-                                      "",
-                                      "を　ドロップした！"};
+static constexpr BattleWords words = {
+    "てきの", "の　", "は　たおれた！", "は　たおれた！", "の経験値　を手に入れた！", "", "を　ドロップした！"};
 
 namespace {
 

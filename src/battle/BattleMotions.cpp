@@ -60,23 +60,23 @@ void addMotions(GameObject& side, bool isMikata) {
   const auto add = [&](const char* state, Clip clip) { side.getBelow<Animator>()->add(state + end, std::move(clip)); };
   side.add<Tint>();
   side.add<Animator>();
-  add("Idle", Clip(2.4f).loop().scale("", {{0, {1, 1}, Ease::Smooth},
-                                           {1.2f, {0.985f, 1.025f}, Ease::Smooth},
-                                           {2.4f, {1, 1}}}));
+  add("Idle",
+      Clip(2.4f).loop().scale("", {{0, {1, 1}, Ease::Smooth}, {1.2f, {0.985f, 1.025f}, Ease::Smooth}, {2.4f, {1, 1}}}));
   add("Ready", Clip(0.7f)
                    .scale("", {{0, {1, 1}, Ease::Smooth},
                                {0.12f, {1.08f, 0.9f}, Ease::Smooth},
                                {0.3f, {0.97f, 1.04f}, Ease::Smooth},
                                {0.5f, {1, 1}}})
                    .move("", {{0, {}, Ease::Smooth}, {0.3f, at(0, 0) + Vec3{0, 26, 0}, Ease::Smooth}, {0.5f, {}}}));
-  add("Panchi", Clip(34 * frameTime)
-                    .move("", {{0, {}, Ease::Smooth},
-                               {14 * frameTime, at(-50, -24), Ease::Smooth},
-                               {20 * frameTime, at(-54, -26)},
-                               {29 * frameTime, at(170, 210)},
-                               {34 * frameTime, at(180, 222)}})
-                    .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
-                    .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
+  add("Panchi",
+      Clip(34 * frameTime)
+          .move("", {{0, {}, Ease::Smooth},
+                     {14 * frameTime, at(-50, -24), Ease::Smooth},
+                     {20 * frameTime, at(-54, -26)},
+                     {29 * frameTime, at(170, 210)},
+                     {34 * frameTime, at(180, 222)}})
+          .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
+          .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
   add("Cast", Clip(34 * frameTime)
                   .move("", {{0, {}, Ease::Smooth},
                              {12 * frameTime, at(-46, -16), Ease::Smooth},
@@ -87,17 +87,19 @@ void addMotions(GameObject& side, bool isMikata) {
                               {16 * frameTime, {0.94f, 1.09f}, Ease::Smooth},
                               {34 * frameTime, {1, 1}}})
                   .tint("", {{0, {}}, {12 * frameTime, {1.5f, 1.5f, 1.5f, 1}}, {34 * frameTime, {}}}));
-  add("Damage", Clip(0.2f)
-                    .move("", {{0, at(-10, 0)}, {0.05f, at(-44, -6)}, {0.1f, at(-24, 0)}, {0.15f, at(-40, -4)}, {0.2f, at(-30, 0)}})
-                    .tint("", {{0, {3, 3, 3, 1}}, {0.07f, {2.6f, 1.4f, 1.3f, 1}}, {0.2f, {1.2f, 1, 1, 1}}}));
+  add("Damage",
+      Clip(0.2f)
+          .move("",
+                {{0, at(-10, 0)}, {0.05f, at(-44, -6)}, {0.1f, at(-24, 0)}, {0.15f, at(-40, -4)}, {0.2f, at(-30, 0)}})
+          .tint("", {{0, {3, 3, 3, 1}}, {0.07f, {2.6f, 1.4f, 1.3f, 1}}, {0.2f, {1.2f, 1, 1, 1}}}));
 }
 
 void addEntrance(GameObject& board) {
   board.add<SettlesBack>();
   board.add<Animator>()->add("TemochiCharaRecordAnim", Clip(0.34f).scale("", {{0, {0, 0, 1}, Ease::Smooth},
-                                                                             {0.2f, {1.1f, 1.12f, 1}, Ease::Smooth},
-                                                                             {0.28f, {0.98f, 0.96f, 1}, Ease::Smooth},
-                                                                             {0.34f, {1, 1, 1}}}));
+                                                                              {0.2f, {1.1f, 1.12f, 1}, Ease::Smooth},
+                                                                              {0.28f, {0.98f, 0.96f, 1}, Ease::Smooth},
+                                                                              {0.34f, {1, 1, 1}}}));
 }
 
 void standOnFeet(GameObject& image, int element) {
@@ -134,9 +136,9 @@ namespace {
 struct ElementLook {
   const char *picture, *sound;
 };
-constexpr ElementLook looks[] = {{"hit", "ヒュ1"},         {"fire", "シューッ"},   {"water", "bubble2"},
-                                 {"leaf", "ぴゅるん"},     {"slash", "ヒュウ1"},   {"ice", "アイス2"},
-                                 {"spark", "beam2"},       {"dust", "ぶつかる音"}, {"ring", "ジリンピアノ"},
+constexpr ElementLook looks[] = {{"hit", "ヒュ1"},           {"fire", "シューッ"},   {"water", "bubble2"},
+                                 {"leaf", "ぴゅるん"},       {"slash", "ヒュウ1"},   {"ice", "アイス2"},
+                                 {"spark", "beam2"},         {"dust", "ぶつかる音"}, {"ring", "ジリンピアノ"},
                                  {"dark", "ぎゅるぎゅる１"}, {"slash", "ヒュ1"},     {"blast", "beam4"},
                                  {"ring", "ガラス1"}};
 const ElementLook& lookOf(const SkillBase& move) {

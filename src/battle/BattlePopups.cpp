@@ -73,7 +73,7 @@ Ref<Text> words(GameObject& root, const char* name, const std::string& text, Col
   const auto words = look::text(root, name, {0, 0, 480, size * 1.4f}, text, look::Type::Title, Align::Center);
   words->size = size;
   words->color = color;
-  words->outline = size * 0.14f;
+  words->outline = size * 0.11f;
   words->wraps = false;
   return words;
 }
@@ -93,8 +93,11 @@ const DefineTemplate damage("Battle/Damage", [](GameObject& root) {
   popup->seconds = 1.2f;
 });
 const DefineTemplate miss("Battle/Miss", [](GameObject& root) { say(root, "ミス！", palette::ice, 64); });
-const DefineTemplate critical("Battle/Kyusyo", [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
-const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) { say(root, "こうかバツグン！", palette::peach, 46); });
+const DefineTemplate critical("Battle/Kyusyo",
+                              [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
+const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) {
+  say(root, "こうかバツグン！", Color::mix(palette::peach, palette::white, 0.35f), 46);
+});
 const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
 /// Losses in another colour.
 class ColorsLoss : public Component {

@@ -10,10 +10,10 @@ namespace {
 
 struct Flake {
   int count;
-  Vec2 speed;         // heights of the view in a second
-  Vec2 size;          // units
-  float slant = 0;    // units to the side from one end to the other
-  float swing = 0;    // units to both sides
+  Vec2 speed;       // heights of the view in a second
+  Vec2 size;        // units
+  float slant = 0;  // units to the side from one end to the other
+  float swing = 0;  // units to both sides
   Color near, far;
   bool isSoft = false;  // fades upwards and downwards
 };

@@ -89,11 +89,10 @@ void WazaPopupScript::closeButtonPush() {
 }
 
 bool WazaPopupScript::mayChange() const {
-  const char* reason = !chara->isMine            ? "あなたのタビロンではないためこのボタンを使えません"
+  const char* reason = !chara->isMine ? "あなたのタビロンではないためこのボタンを使えません"
                        : CommonStatus::battleFlg ? "バトル中は変更できません(;´Д｀)"
-                       : CommonStatus::_CristalStatus.Floor >= 1
-                           ? "クリスタルタワー進行中は変更できません(´・ω・)"
-                           : nullptr;
+                       : CommonStatus::_CristalStatus.Floor >= 1 ? "クリスタルタワー進行中は変更できません(´・ω・)"
+                                                                 : nullptr;
   if (reason) TojiruPopupScript::create(reason);
   return !reason;
 }
@@ -160,7 +159,8 @@ void WazaPopupScript::pushFullRomButton(int index) {
   });
 
   const auto fault = [](const char* code) {
-    TojiruPopupScript::create(std::string("エラー：") + code + "\n製作者に教えて下さい\n操作はキャンセルします(´・ω・｀)");
+    TojiruPopupScript::create(std::string("エラー：") + code +
+                              "\n製作者に教えて下さい\n操作はキャンセルします(´・ω・｀)");
   };
   if (taught->sRomClassName.empty()) return fault("PURB1");
   const auto srom = ItemBase::create(taught->sRomClassName, 1);
@@ -205,7 +205,8 @@ void RomSelectPopupScript::updateList() {
         (item->replaceSkillIndex == skillIndex || item->replaceSkillIndex == -1))
       roms.push_back(item);
   std::sort(roms.begin(), roms.end(), [](const auto& a, const auto& b) {
-    return std::pair<int, std::string_view>(a->rare, a->className) < std::pair<int, std::string_view>(b->rare, b->className);
+    return std::pair<int, std::string_view>(a->rare, a->className) <
+           std::pair<int, std::string_view>(b->rare, b->className);
   });
   for (const auto& item : roms) {
     const auto row = Templates::create("Yousu/SkillRomRecord", list)->get<SkillRomRecordScript>();

@@ -18,10 +18,8 @@ namespace {
 /// What the start of the battle sets back.
 struct Values {
   explicit Values(CharaBase& chara)
-      : chara(&chara),
-        ail(chara.ail),
-        ele(chara.ele),
-        pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar, chara.mdfPar, chara.hitPar, chara.avePar} {}
+      : chara(&chara), ail(chara.ail), ele(chara.ele), pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar,
+                                                            chara.mdfPar, chara.hitPar, chara.avePar} {}
   void restore() const {
     chara->ail = ail, chara->ele = ele;
     chara->strPar = pars[0], chara->defPar = pars[1], chara->spdPar = pars[2], chara->mgcPar = pars[3];

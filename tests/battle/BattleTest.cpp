@@ -66,7 +66,8 @@ const bool areDefined = [] {
 const json tabby = {{"chara", "Chara00001"}, {"lv", 30}}, giko = {{"chara", "Chara00007"}, {"lv", 10}};
 
 TEST_F(Battle, ShowsTheNumbersOfADuel) {
-  for (const char* weather : {R"({"kind": 0, "turns": 0})", R"({"kind": 1, "turns": 9})", R"({"kind": 9, "turns": 9})"}) {
+  for (const char* weather :
+       {R"({"kind": 0, "turns": 0})", R"({"kind": 1, "turns": 9})", R"({"kind": 9, "turns": 9})"}) {
     const json description = parties({tabby}, {giko}, {{"weather", json::parse(weather)}});
     open(description);
     const std::string move(mikata().chara->getBattleSkills().at(1)->className);
@@ -172,22 +173,21 @@ TEST_F(Battle, LeadsOnByItsKind) {
   }
 }
 
-/// A field as far as battles touch it.
+/// A battle over a field.
 class FieldBattle : public Battle {
 protected:
   void enter(int mode, json me, json target) {
     openBattle(kit_, parties({std::move(me)}, {std::move(target)}));
     CommonStatus::battleFlg = false;
-    Scenes::load("Rest");
+    Scenes::load("TestRoom");
     kit_.frames(2);
-    canvas_ = World::find("Canvas") ? World::find("Canvas") : GameObject::make("Canvas");
-    if (!World::find("Boad")) GameObject::make("Boad", canvas_);
-    camera_ = GameObject::make("MapCamera");
-    GameObject::make("Player");
+    canvas_ = World::find("Canvas"), camera_ = World::find("MapCamera");
+    World::find("PlayerFootAtari")->parent()->setName("Player");
     CommonStatus::battleMode = mode;
     CommonStatus::battleFlg = true;
     EncountMaskScript::encountMaskCreate();
-    kit_.untilObject("BattleBox", 19);
+    kit_.untilObject("BattleBox", 40);
+    kit_.untilGone("Curtain", 30);
     kit_.frames(12);
     EXPECT_FALSE(canvas_->isActive());
     EXPECT_FALSE(camera_->isActive());

@@ -19,10 +19,10 @@ const DefineScene board("MoveListRoom", [] { look::screen({}); });
 class WazaPopup : public testing::Test {
 protected:
   WazaPopup() : kit_({.firstScene = "MoveListRoom"}) {
-    openBattle(kit_, {{"me", {{{"chara", "Chara00001"}, {"lv", 5}}}},
-                      {"target", {{{"chara", "Chara00007"}}}},
-                      {"bag",
-                       {{"Item01085", 1}, {"Item01089", 1}, {"Item01086", 2}, {"Item01088", 1}, {"Item10277", 1}}}});
+    openBattle(kit_,
+               {{"me", {{{"chara", "Chara00001"}, {"lv", 5}}}},
+                {"target", {{{"chara", "Chara00007"}}}},
+                {"bag", {{"Item01085", 1}, {"Item01089", 1}, {"Item01086", 2}, {"Item01088", 1}, {"Item10277", 1}}}});
     CommonStatus::battleFlg = false;
     Scenes::load("MoveListRoom");
     kit_.frames(10);
