@@ -259,6 +259,7 @@ void BattleBaseScript::execSkill() {
     move->execHpMotionAfterCustom(*this, *me, *target);
   } else {
     targetHpMotion_ = true;
+    if (move->meityuFlg) battle::showChange(*this, *move);
   }
 }
 

@@ -125,6 +125,7 @@ void messageWindow(On panel) {
   script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
   const auto words = text(root, "MessageText", {0, 0, 770, 320}, "", Type::Heading);
   words->size = 46;
+  words->tags = false;
   words->lineSpacing = 1.2f;
   script->messageText = words->object();
   script->messageTouchPanel = group(root, "MessageTouchPanel", {0, 0, 880, 400});

@@ -117,7 +117,8 @@ void standOnFeet(GameObject& image, int element) {
 }
 
 std::string motionOf(const SkillBase& move) {
-  return move.phy == PHY_TOKUSYU && move.motionName == "Panchi" ? "Cast" : std::string(move.motionName);
+  const bool strikes = move.phy == PHY_BUTSURI && move.power != 0;
+  return !strikes && move.motionName == "Panchi" ? "Cast" : std::string(move.motionName);
 }
 
 void settle(GameObject& side) {
@@ -210,6 +211,12 @@ void showHit(BattleBaseScript& target, const SkillBase& move) {
   if (move.ele != ELE_NONE) burst(lookOf(move).picture, body, 5, 180, 120);
   burst("hit", body, 1, 260, 0);
   if (const auto stage = World::any<BattleStageScript>()) stage->shake(move.kyusyoFlg ? 34 : 16);
+}
+
+void showChange(BattleBaseScript& user, const SkillBase& move) {
+  const bool helpsUser = move.fluctMyStr > 0 || move.fluctMyDef > 0 || move.fluctMySpd > 0 || move.fluctMyMgc > 0 ||
+                         move.fluctMyMdf > 0 || move.fluctMyHit > 0 || move.fluctMyAve > 0;
+  burst("ring", bodyOf(helpsUser ? user : *user.battleTargetScript), 3, 260, 40);
 }
 
 void showRecovery(BattleBaseScript& user) {

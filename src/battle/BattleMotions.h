@@ -28,6 +28,8 @@ void fall(GameObject& side);
 /// A move begins: what is thrown flies off.
 void showCasting(BattleBaseScript& user);
 void showHit(BattleBaseScript& target, const SkillBase& move);
+/// A move that hurts nobody has worked.
+void showChange(BattleBaseScript& user, const SkillBase& move);
 void showRecovery(BattleBaseScript& user);
 void showLevelup(BattleBaseScript& side);
 

@@ -120,7 +120,8 @@ void acts(GameObject& root, const char* icon, look::Skin skin) {
   root.add<BattlePopupScript>()->seconds = 1.6f;
 }
 const DefineTemplate ability("Battle/PassiveMessage", [](GameObject& root) { acts(root, "star", look::Skin::Sign); });
-const DefineTemplate item("Battle/ItemEffectMessage", [](GameObject& root) { acts(root, "bag", look::Skin::Badge); });
+const DefineTemplate item("Battle/ItemEffectMessage",
+                          [](GameObject& root) { acts(root, "bag", look::Skin::Parchment); });
 
 const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
   // Beside the creature.
