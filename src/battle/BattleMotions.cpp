@@ -224,6 +224,13 @@ void showRecovery(BattleBaseScript& user) {
   burst("heal", bodyOf(user), 5, 190, 110);
 }
 
-void showLevelup(BattleBaseScript& side) { burst("ring", bodyOf(side), 4, 240, 90); }
+void showLevelup(BattleBaseScript& side) {
+  Templates::create("Battle/LevelUp", side.chara->taisenGraphicBox);
+  for (int i = 0; i < 10; i++) {
+    const Vec3 foot = bodyOf(side) + Vec3{float(i * 7 % 10) * 44 - 200, -170, 0};
+    const auto star = show("heal", foot, foot + Vec3{0, 420, 0}, 150, float(i) * 0.09f, 0.7f);
+    star->get<Image>()->color = palette::gold;
+  }
+}
 
 }  // namespace battle

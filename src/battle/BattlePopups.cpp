@@ -99,6 +99,13 @@ const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) {
   say(root, "こうかバツグン！", Color::mix(palette::peach, palette::white, 0.35f), 46);
 });
 const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
+const DefineTemplate level("Battle/LevelUp", [](GameObject& root) {
+  words(root, "Text", "レベルアップ！", palette::butter, 64);
+  const auto popup = root.add<BattlePopupScript>();
+  popup->isNumber = true;
+  popup->seconds = 2;
+});
+
 /// Losses in another colour.
 class ColorsLoss : public Component {
 public:
