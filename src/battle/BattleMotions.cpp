@@ -174,8 +174,7 @@ Vec3 bodyOf(const BattleBaseScript& side) {
 }
 
 Ref<EffectScript> show(const char* picture, Vec3 from, Vec3 to, float width, float waits, float seconds) {
-  const auto box = World::find("EffectBox");
-  if (!box) return {};
+  const auto box = World::any<BattleStageScript>()->view->child("EffectBox");
   const auto image = look::picture(box, "Effect", {from.x, from.y, width, width}, "");
   image->setEnabled(false);
   const auto effect = image->object().add<EffectScript>();
