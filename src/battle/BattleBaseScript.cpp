@@ -30,8 +30,11 @@ void BattleBaseScript::findParts(const std::string& side) {
   hpSlider = hpBar->parent()->get<Slider>();
   nameText = World::find(side + "NameText")->get<Text>();
   imageBoad = World::find(side + "ImageBoad");
-  messageScript = World::find("Message")->get<BattleMessageScript>();
-  battleTargetScript = World::find(isMikata() ? "Enemy" : "Mikata")->get<BattleBaseScript>();
+  messageScript = World::any<BattleMessageScript>();
+  if (isMikata())
+    battleTargetScript = World::any<BattleEnemyScript>();
+  else
+    battleTargetScript = World::any<BattleMikataScript>();
 
   const auto limit = [](BattleMotion& motion, int frames) { motion.time = CommonFunc::castTime(frames); };
   aliMesMotion_.time = 60;  // whatever the frame rate

@@ -98,6 +98,7 @@ void command(On menu, const char* name, Area area, const char* words, Skin skin,
 
 void menus(On panel) {
   const auto menu = group(panel, "Menu", {0, 0, 880, 400});
+  menu->add<BattleMenuScript>();
   command<BattleTatakauButtonScript>(menu, "TatakauButton", {0, 92, 850, 190}, "たたかう", Skin::Primary, "sword");
   command<BattleIrekaeButtonScript>(menu, "IrekaeButton", {-287, -104, 276, 170}, "いれかえ", Skin::Normal, "");
   command<BattleItemButtonScript>(menu, "ItemButton", {0, -104, 276, 170}, "どうぐ", Skin::Normal, "");

@@ -9,8 +9,8 @@
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 
-Ref<BattleMikataScript> BattleSides::mikata() { return World::find("Mikata")->get<BattleMikataScript>(); }
-Ref<BattleEnemyScript> BattleSides::enemy() { return World::find("Enemy")->get<BattleEnemyScript>(); }
+Ref<BattleMikataScript> BattleSides::mikata() { return World::any<BattleMikataScript>(); }
+Ref<BattleEnemyScript> BattleSides::enemy() { return World::any<BattleEnemyScript>(); }
 
 void BattleSides::startTurn() {
   BattleMikataScript& mikata = *BattleSides::mikata();

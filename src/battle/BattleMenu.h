@@ -18,6 +18,9 @@ struct BattleSides {
   static void startTurn();
 };
 
+/// On the command menu.
+class BattleMenuScript : public OrvithMonoBehaviour {};
+
 /// The "fight" command.
 class BattleTatakauButtonScript : public OrvithMonoBehaviour {
 public:

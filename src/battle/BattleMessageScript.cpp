@@ -8,7 +8,7 @@ void BattleMessageScript::started() {
   OrvithStart();
   messageSpd = CommonFunc::castTime(2);
   text_ = messageText->get<Text>();
-  if (const auto enemy = World::find("Enemy")) enemyScript_ = enemy->get<BattleEnemyScript>();
+  enemyScript_ = World::any<BattleEnemyScript>();
   if (messages_.empty()) active(false);
 }
 

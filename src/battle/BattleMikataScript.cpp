@@ -33,7 +33,7 @@ void BattleMikataScript::started() {
   findParts("Mikata");
   hpText = World::find("MikataHpText")->get<Text>();
   expSlider = World::find("MikataExpBar")->parent()->get<Slider>();
-  menu = World::find("Menu");
+  menu = World::any<BattleMenuScript>()->object();
   wazaMenu = World::find("WazaMenu");
   wazaBackButton = World::find("WazaBackButton");
   irekaeButton = World::find("IrekaeButton");
