@@ -163,7 +163,7 @@ public:
   void frame() override {
     PostEffect::isOnInField = get<PostEffect>()->isEnabled();
     for (const auto& pass : object().getAll<ScreenPass>())
-      pass->setValue("fade", 0.4f + 0.4f * std::sin(float(Time::now()) * 2));
+      pass->setValue("fade", 0.3f + 0.3f * std::sin(float(Time::now()) * 2));
   }
   void destroyed() override { PostEffect::isOnInField = false; }
 };

@@ -26,7 +26,8 @@ void showDemos(On page, std::span<const Demo> demos) {
   const size_t rows = (demos.size() + 1) / 2;
   const float height = std::min((room.y - gap) / float(rows) - gap, 340.0f);
   for (size_t i = 0; i < demos.size(); i++) {
-    const float x = (width + gap) / 2 * (i % 2 ? 1.0f : -1.0f);
+    const bool isAlone = i % 2 == 0 && i + 1 == demos.size();
+    const float x = isAlone ? 0 : (width + gap) / 2 * (i % 2 ? 1.0f : -1.0f);
     const float y = room.y / 2 - gap - height / 2 - float(i / 2) * (height + gap);
     const auto card = plate(page, "Demo", {x, y, width, height});
     text(card, "Name", {0, foot / 2 + 6 - height / 2, width - 40, 40}, demos[i].name, Type::Small, Align::Center);

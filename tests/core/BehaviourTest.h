@@ -5,6 +5,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Input.h"
 
 /// An empty world at 30 frames a second, where authored frame counts are halved and speeds doubled.
 class BehaviourTest : public testing::Test {
@@ -23,15 +25,21 @@ protected:
     coreDoors = {};
   }
 
+  static void takeFingers() {
+    static const bool listens = (Input::listen(), true);
+    (void)listens;
+    canvas::setWindow(900, 1600);
+  }
   static void steps(int count) {
     for (int i = 0; i < count; i++) World::step();
   }
   /// As maps and templates do it: the fields have their values before the script is created.
   template <class T, class Author>
   static Ref<T> author(const Ref<GameObject>& object, Author fill) {
-    const World::Building building;
+    object->setActive(false);
     const auto script = object->add<T>();
     fill(*script);
+    object->setActive(true);
     return script;
   }
   /// What a value is after each frame.

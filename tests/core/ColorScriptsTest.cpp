@@ -93,7 +93,7 @@ TEST_F(ColorScriptsTest, FadesOutInAndAgain) {
                {2, 0.3f, 0.25f, false, {1, 0.3f, 0.3f, 0.3f, 0.3f}}};
   for (const auto& [mode, alpha, speed, loops, alphas] : cases) {
     const auto object = GameObject::make("fading");
-    const auto image = object->add<Image>();
+    const auto image = hold(object->add<Image>().get());
     author<AlphaMinusScript>(object, [&](auto& a) {
       a.mode = mode, a.alpha = alpha, a.alphaSpd = speed, a.roop = loops, a.endDestroy = mode == 1;
       a.targetType = AlphaMinusScript::TARGET_TYPE_IMAGE;

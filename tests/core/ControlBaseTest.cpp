@@ -6,7 +6,6 @@
 #include "core/behaviours/AppUtil.h"
 #include "core/behaviours/ControlBase2.h"
 #include "engine/App.h"
-#include "engine/draw/Canvas.h"
 
 namespace {
 
@@ -38,9 +37,7 @@ struct Dragged : ControlBase2 {
 class ControlBaseTest : public BehaviourTest {
 protected:
   ControlBaseTest() {
-    static const bool listens = (Input::listen(), true);
-    (void)listens;
-    canvas::setWindow(900, 1600);
+    takeFingers();
     heard.clear();
   }
   ~ControlBaseTest() override {

@@ -8,16 +8,13 @@
 #include "core/behaviours/TouchEffectScript.h"
 #include "core/look/Widgets.h"
 #include "engine/App.h"
-#include "engine/draw/Canvas.h"
 
 namespace {
 
 class LifetimeScriptsTest : public BehaviourTest {
 protected:
   LifetimeScriptsTest() {
-    static const bool listens = (Input::listen(), true);
-    (void)listens;
-    canvas::setWindow(900, 1600);
+    takeFingers();
     ground = GameObject::make("Boad");
     ground->add<Canvas>();
     thing = GameObject::make("thing", ground);

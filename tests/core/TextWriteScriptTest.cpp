@@ -92,9 +92,10 @@ TEST_F(AnimatorExtensionTest, CallsBackInTheNextFrameAndAtTheEnd) {
   EXPECT_EQ(heard, "next end next end ");
   animator->object().setActive(true);
   play();
+  steps(1);
   animator->object().destroy();
   steps(20);
-  EXPECT_EQ(heard, "next end next end ");
+  EXPECT_EQ(heard, "next end next end next ");
 }
 
 TEST_F(AnimatorExtensionTest, AnimationsAreHeldBack) {

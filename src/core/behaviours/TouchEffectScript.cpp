@@ -3,7 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/behaviours/LifetimeScripts.h"
-#include "core/look/Palette.h"
+#include "core/behaviours/SpriteAnimeScript.h"
 #include "core/look/Parts.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Canvas.h"
@@ -13,22 +13,31 @@ static const Register<TouchEffectScript> registered;
 
 namespace {
 
-constexpr float seconds = 0.4f;
+constexpr int frames = 24;  // at 60 a second
 
-void effect(GameObject& root, const char* picture, Color color, float from, float to, float turn) {
-  look::picture(root, "Picture", {0, 0, 100, 100}, picture);
-  const auto animator = root.add<Animator>();
-  animator->add("shine", Clip(seconds)
-                             .scale("Picture", {{0, {from, from, 1}}, {seconds, {to, to, 1}}})
-                             .turn("Picture", {{0, 0}, {seconds, turn}})
-                             .tint("Picture", {{0, color}, {seconds, color.withAlpha(0)}}));
-  root.add<DestoryTimeLimit>()->time = int(seconds * 60);
+Ref<Image> picture(GameObject& root, const char* name, float side) {
+  const auto image = look::group(root, "Picture", {0, 0, side, side})->add<Image>();
+  image->sprite = sprites::get(name);
+  root.add<DestoryTimeLimit>()->time = frames;
+  return image;
 }
 
-const DefineTemplate circle("TouchAnime/TouchCircle",
-                            [](GameObject& root) { effect(root, "Effect/ring", palette::gold, 0.4f, 1.6f, 0); });
-const DefineTemplate star("TouchAnime/TouchStar",
-                          [](GameObject& root) { effect(root, "Icon/star", palette::gold, 1, 0.3f, 90); });
+const DefineTemplate circle("TouchAnime/TouchCircle", [](GameObject& root) {
+  const auto grows = picture(root, "Effect/ring", 140)->object().add<SpriteAnimeScript>();
+  grows->componentType = SpriteAnimeScript::COMPONENT_TYPE_IMAGE;
+  grows->sprites = sprites::all("Effect/ring");
+  grows->changeTime = frames / int(grows->sprites.size()) - 1;
+  grows->NonLoop = true;
+});
+
+const DefineTemplate star("TouchAnime/TouchStar", [](GameObject& root) {
+  picture(root, "Icon/star", 54);
+  constexpr float end = frames / 60.0f;
+  root.add<Animator>()->add("shine", Clip(end)
+                                         .scale("Picture", {{0, {1, 1, 1}}, {end, {0.3f, 0.3f, 1}}})
+                                         .turn("Picture", {{0, 0}, {end, 90}})
+                                         .tint("Picture", {{0, {1, 1, 1, 1}}, {end, {1, 1, 1, 0}}}));
+});
 
 }  // namespace
 
