@@ -34,6 +34,11 @@ TEST_F(TimerScriptTest, CreaturesRegainAtEachNewMinute) {
   EXPECT_EQ(clock->update10minTimesCnt, 10);
   at(11, 10, 59), at(11, 11, 0);
   EXPECT_EQ(clock->update10minTimesCnt, 0);
+  EXPECT_EQ(regenerations, 11);
+  CommonStatus::battleFlg = true;
+  at(11, 11, 59), at(11, 12, 0);
+  CommonStatus::battleFlg = false;
+  EXPECT_EQ(regenerations, 11);
 }
 
 TEST_F(TimerScriptTest, LivesOnceAndThroughScenes) {

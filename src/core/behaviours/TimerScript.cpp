@@ -42,7 +42,8 @@ void TimerScript::frame() {
   passes(time[1], update1hourTiming59s, update1hourTiming0s);
   if (!isNewMinute) return;
   update10minTimesCnt = update10minTimesCnt < update10minTimes ? update10minTimesCnt + 1 : 0;
-  CommonStatus::updateTimerScript();
+  // Nobody is healed while he fights; the next minute after the battle makes up for it.
+  if (!CommonStatus::battleFlg) CommonStatus::updateTimerScript();
 }
 
 void TimeScaleManager::started() {
