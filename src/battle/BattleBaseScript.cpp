@@ -8,6 +8,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
+#include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/Doors.h"
 #include "save/SaveDataBase.h"
@@ -36,8 +37,8 @@ void BattleBaseScript::findParts(const std::string& side) {
   aliMesMotion_.time = 60;  // whatever the frame rate
   limit(attackWait_, 40);
   limit(targetDamageMotion_, 10);
-  for (BattleMotion* motion : {&targetEffMsgMotion_, &myEffMsgMotion_, &targetDeathAnimeMotion_, &myDeathAnimeMotion_,
-                               &expMsgMotion_})
+  for (BattleMotion* motion :
+       {&targetEffMsgMotion_, &myEffMsgMotion_, &targetDeathAnimeMotion_, &myDeathAnimeMotion_, &expMsgMotion_})
     limit(*motion, 60);
   for (BattleMotion* motion : {&targetDeathMsgMotion_, &myDeathMsgMotion_}) limit(*motion, 30);
   limit(expAnimeMotionBuf_, 40);
@@ -69,7 +70,7 @@ void BattleBaseScript::createImage() {
   const auto image = Templates::create(chara->getImagePath(), object());
   if (!image) return;
   image->setName(isMikata() ? "CharaImage" : "EnemyImage");
-  battle::standOnFeet(*image);
+  battle::standOnFeet(*image, chara->ele);
 }
 
 void BattleBaseScript::updateNameText() { nameText->text = chara->getRecordStatusText(); }
@@ -78,6 +79,7 @@ void BattleBaseScript::popIn() {
   if (beforeCharaName_ == chara->name) return;
   beforeCharaName_ = chara->name;
   if (!imageBoad) return;
+  AudioScript::startSE_Purun();
   imageBoad->setScale({0, 0, 1});
   imageBoad->get<Animator>()->play("TemochiCharaRecordAnim", 0);
 }
@@ -170,6 +172,7 @@ void BattleBaseScript::updateAttack() {
   if (skillMotion_) updateSkill();
   if (targetDamageMotion_.ends()) {
     targetHpMotion_ = true;
+    battle::settle(battleTargetScript->object());
     battleTargetScript->play("Idle");
   }
   if (targetHpMotion_ && battleTargetScript->updateHp() && updateHp()) endTargetHp();
@@ -228,7 +231,7 @@ void BattleBaseScript::endAilmentPain() {
 }
 
 void BattleBaseScript::updateSkill() {
-  if (skill->skillType == SKILL_TYPE_DAMAGE) play(std::string(skill->motionName));
+  if (skill->skillType == SKILL_TYPE_DAMAGE) play(battle::motionOf(*skill));
   if (skill->skillTimeCnt == 0) battle::showCasting(*this);
   if (skill->skillTimeCnt++ < skill->getSkillTime()) return;
   skill->skillMotionInit();
@@ -256,6 +259,7 @@ void BattleBaseScript::execSkill() {
     move->execHpMotionAfterCustom(*this, *me, *target);
   } else {
     targetHpMotion_ = true;
+    if (move->meityuFlg) battle::showChange(*this, *move);
   }
 }
 
@@ -319,6 +323,7 @@ bool BattleBaseScript::drop(const char* words, bool showsBox) {
   dropItem = enemy().chara->dropItemCheck();
   if (!dropItem) return false;
   dropItemAnimeFlg_.start();
+  AudioScript::startSE_PikoponPiano();
   if (showsBox)
     if (const auto box = Templates::create("Battle/DropItem/DropItemBox", enemy().enemyBoad))
       box->getBelow<Image>()->sprite = CommonFunc::getSprite(dropItem->getImagePath());

@@ -32,10 +32,11 @@ public:
 template <class Side>
 void figure(On view, const std::string& side, const char* board) {
   const auto boad = group(view, board, {});
-  group(boad, "Shadow", {0, 14, 330, 60})->add<BattleShadow>();
+  const auto shadow = group(boad, "Shadow", {0, 14, 330, 60})->add<BattleShadow>();
   const auto image = group(boad, side + "ImageBoad", {});
   battle::addEntrance(*image);
   const auto own = group(image, side, {});
+  shadow->board = image, shadow->side = own;
   battle::addMotions(*own, side == "Mikata");
   own->add<Side>();
 }
@@ -105,7 +106,8 @@ void menus(On panel) {
   const auto moves = group(panel, "WazaMenu", {0, 0, 880, 400});
   for (int i = 0; i < 4; i++) {
     const std::string name = "Waza" + std::to_string(i);
-    const auto plate = look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
+    const auto plate =
+        look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
     plate->isSilent = true;
     plate->object().add<Button>();
     text(plate, name + "Text", {0, 24, 384, 50}, "", Type::Heading, Align::Center)->size = 36;
@@ -124,6 +126,7 @@ void messageWindow(On panel) {
   script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
   const auto words = text(root, "MessageText", {0, 0, 770, 320}, "", Type::Heading);
   words->size = 46;
+  words->tags = false;
   words->lineSpacing = 1.2f;
   script->messageText = words->object();
   script->messageTouchPanel = group(root, "MessageTouchPanel", {0, 0, 880, 400});
@@ -146,6 +149,7 @@ const DefineTemplate battleBox("Battle/BattleBox", [](GameObject& root) {
   const auto blocker = anchored(board, "NoClickBoad", 0, 0, 0, 0);
   blocker->add<TouchTarget>();
   board->add<BattleNoClickScript>()->noClickBoad = blocker;
+  anchored(canvas, "StrongBoad", 0, 0, 0, 0);
 });
 
 const DefineScene scene("Battle", [] { Templates::create("Battle/BattleBox"); });

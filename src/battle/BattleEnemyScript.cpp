@@ -11,24 +11,15 @@
 #include "model/CharaBox.h"
 #include "screens/ZukanFunc.h"
 
-static constexpr BattleWords words = {"てきの",
-                                      "の　",
-                                      "は　たおれた！",
-                                      "は　たおれた！",
-                                      "の経験値　を手に入れた！",
-                                      "",
-                                      "を　ドロップした！"};
+static constexpr BattleWords words = {
+    "てきの", "の　", "は　たおれた！", "は　たおれた！", "の経験値　を手に入れた！", "", "を　ドロップした！"};
 
 namespace {
 
 bool isWild() { return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI; }
 
-/// Out of sight during a battle, and back.
-void moveFieldParts(float by) {
-  if (!CommonStatus::fieldOnlineFlg) return;
-  for (const char* name : {"Hearts", "BoukenSubMenu"})
-    if (const auto part = World::find(name)) part->setPosition(part->position() + Vec3{by, 0, 0});
-}
+/// Out of sight and back.
+void shift(const Ref<GameObject>& part, float by) { part->setPosition(part->position() + Vec3{by, 0, 0}); }
 
 }  // namespace
 
@@ -42,7 +33,9 @@ void BattleEnemyScript::created() {
 void BattleEnemyScript::started() {
   OrvithStart();
   findParts("Enemy");
-  moveFieldParts(-10000);
+  if (CommonStatus::fieldOnlineFlg)
+    for (const char* name : {"Hearts", "BoukenSubMenu"})
+      if (const auto part = World::find(name)) shift(part, -10000), hiddenParts_.push_back(part);
   if (!CommonStatus::charaBox) return;
   for (const auto& one : *CommonStatus::charaBox->battleEnemys)
     if (one && one->memberIndex == 0) {
@@ -51,7 +44,10 @@ void BattleEnemyScript::started() {
     }
 }
 
-void BattleEnemyScript::destroyed() { moveFieldParts(10000); }
+void BattleEnemyScript::destroyed() {
+  for (const auto& part : hiddenParts_)
+    if (part) shift(part, 10000);
+}
 
 void BattleEnemyScript::initChara() {
   if (isWild()) {

@@ -35,4 +35,6 @@ protected:
 
 private:
   bool wazaSenkakuZumi_ = false;
+  /// What the field shows above everything.
+  std::vector<Ref<GameObject>> hiddenParts_;
 };

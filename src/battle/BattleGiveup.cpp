@@ -16,9 +16,12 @@ struct Way {
   const char *label, *question;
 };
 /// By battle mode; the last is a wild battle without a way out.
-constexpr Way ways[] = {{"こうさん", "負けを認めて闘技場を出ますか？"}, {"にげる", "戦闘から逃げますか？"},
-                        {"こうさん", "負けを認めますか？"},             {"こうさん", "対戦をやめますか？"},
-                        {"やめる", "テスティングをやめますか？"},       {"だんねん", "タワーを降りますか？"},
+constexpr Way ways[] = {{"こうさん", "負けを認めて闘技場を出ますか？"},
+                        {"にげる", "戦闘から逃げますか？"},
+                        {"こうさん", "負けを認めますか？"},
+                        {"こうさん", "対戦をやめますか？"},
+                        {"やめる", "テスティングをやめますか？"},
+                        {"だんねん", "タワーを降りますか？"},
                         {"こうさん", "出撃画面に戻りますか？"}};
 
 bool isTrapped() {
@@ -85,8 +88,8 @@ void GiveupPopupButtonScript::yes() {
 }
 
 static const DefineTemplate popup("Battle/GiveupPopup", [](GameObject& root) {
-  look::dialog(root, "GiveupPopup",
-               {{"GiveupYesButton", "はい", look::Skin::Danger},
-                {"GiveupNoButton", "いいえ", look::Skin::Quiet, true}});
+  look::dialog(
+      root, "GiveupPopup",
+      {{"GiveupYesButton", "はい", look::Skin::Danger}, {"GiveupNoButton", "いいえ", look::Skin::Quiet, true}});
   root.add<GiveupPopupButtonScript>();
 });

@@ -58,8 +58,8 @@ const DefineTemplate redRoom("Battle/Effect/Akaiheya", [](GameObject& root) {
   cover->add<TouchTarget>();
   cover->add<Animator>()->add(
       "fill", Clip(1.6f).tint("", {{0, palette::blood.withAlpha(0)}, {1.6f, Color::rgb(0x5c0a18, 0.96f)}}));
-  const auto words = look::text(root, "Text", {0, 0, 800, 300}, "あなたは赤い部屋が　好きですか？", look::Type::Title,
-                                Align::Center);
+  const auto words =
+      look::text(root, "Text", {0, 0, 800, 300}, "あなたは赤い部屋が　好きですか？", look::Type::Title, Align::Center);
   words->color = palette::ink;
   words->outline = 0;
   root.add<AkaiheyaScript>()->text = words;

@@ -39,8 +39,10 @@ void BattleMikataScript::started() {
   irekaeButton = World::find("IrekaeButton");
   wazaMenu->setActive(false);
   BattleNoClickScript::noClick = false;
-  if (!CommonStatus::charaBox)
+  if (!CommonStatus::charaBox) {
+    menu->setActive(false);
     return log::error("キャラが読み込まれていません。Initシーンから始めてください。");
+  }
   const CharaList& member = *CommonStatus::charaBox->battleMember;
   const auto fit = std::find_if(member.begin(), member.end(), [](const auto& one) { return one && one->hp > 0; });
   if (fit == member.end()) return battleEnd();

@@ -60,44 +60,65 @@ void addMotions(GameObject& side, bool isMikata) {
   const auto add = [&](const char* state, Clip clip) { side.getBelow<Animator>()->add(state + end, std::move(clip)); };
   side.add<Tint>();
   side.add<Animator>();
-  add("Idle", Clip(2.4f).loop().scale("", {{0, {1, 1}, Ease::Smooth},
-                                           {1.2f, {0.985f, 1.025f}, Ease::Smooth},
-                                           {2.4f, {1, 1}}}));
+  add("Idle",
+      Clip(2.4f).loop().scale("", {{0, {1, 1}, Ease::Smooth}, {1.2f, {0.985f, 1.025f}, Ease::Smooth}, {2.4f, {1, 1}}}));
   add("Ready", Clip(0.7f)
                    .scale("", {{0, {1, 1}, Ease::Smooth},
                                {0.12f, {1.08f, 0.9f}, Ease::Smooth},
                                {0.3f, {0.97f, 1.04f}, Ease::Smooth},
                                {0.5f, {1, 1}}})
                    .move("", {{0, {}, Ease::Smooth}, {0.3f, at(0, 0) + Vec3{0, 26, 0}, Ease::Smooth}, {0.5f, {}}}));
-  add("Panchi", Clip(34 * frameTime)
-                    .move("", {{0, {}, Ease::Smooth},
-                               {14 * frameTime, at(-50, -24), Ease::Smooth},
-                               {20 * frameTime, at(-54, -26)},
-                               {29 * frameTime, at(170, 210)},
-                               {34 * frameTime, at(180, 222)}})
-                    .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
-                    .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
-  add("Damage", Clip(0.2f)
-                    .move("", {{0, at(-10, 0)}, {0.05f, at(-44, -6)}, {0.1f, at(-24, 0)}, {0.15f, at(-40, -4)}, {0.2f, at(-30, 0)}})
-                    .tint("", {{0, {3, 3, 3, 1}}, {0.07f, {2.6f, 1.4f, 1.3f, 1}}, {0.2f, {1.2f, 1, 1, 1}}}));
+  add("Panchi",
+      Clip(34 * frameTime)
+          .move("", {{0, {}, Ease::Smooth},
+                     {14 * frameTime, at(-50, -24), Ease::Smooth},
+                     {20 * frameTime, at(-54, -26)},
+                     {29 * frameTime, at(170, 210)},
+                     {34 * frameTime, at(180, 222)}})
+          .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
+          .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
+  add("Cast", Clip(34 * frameTime)
+                  .move("", {{0, {}, Ease::Smooth},
+                             {12 * frameTime, at(-46, -16), Ease::Smooth},
+                             {16 * frameTime, at(40, 30), Ease::Smooth},
+                             {34 * frameTime, {}}})
+                  .scale("", {{0, {1, 1}, Ease::Smooth},
+                              {12 * frameTime, {1.08f, 0.9f}, Ease::Smooth},
+                              {16 * frameTime, {0.94f, 1.09f}, Ease::Smooth},
+                              {34 * frameTime, {1, 1}}})
+                  .tint("", {{0, {}}, {12 * frameTime, {1.5f, 1.5f, 1.5f, 1}}, {34 * frameTime, {}}}));
+  add("Damage",
+      Clip(0.2f)
+          .move("",
+                {{0, at(-10, 0)}, {0.05f, at(-44, -6)}, {0.1f, at(-24, 0)}, {0.15f, at(-40, -4)}, {0.2f, at(-30, 0)}})
+          .tint("", {{0, {3, 3, 3, 1}}, {0.07f, {2.6f, 1.4f, 1.3f, 1}}, {0.2f, {1.2f, 1, 1, 1}}}));
 }
 
 void addEntrance(GameObject& board) {
   board.add<SettlesBack>();
   board.add<Animator>()->add("TemochiCharaRecordAnim", Clip(0.34f).scale("", {{0, {0, 0, 1}, Ease::Smooth},
-                                                                             {0.2f, {1.1f, 1.12f, 1}, Ease::Smooth},
-                                                                             {0.28f, {0.98f, 0.96f, 1}, Ease::Smooth},
-                                                                             {0.34f, {1, 1, 1}}}));
+                                                                              {0.2f, {1.1f, 1.12f, 1}, Ease::Smooth},
+                                                                              {0.28f, {0.98f, 0.96f, 1}, Ease::Smooth},
+                                                                              {0.34f, {1, 1, 1}}}));
 }
 
-void standOnFeet(GameObject& image) {
+void standOnFeet(GameObject& image, int element) {
   const auto picture = image.get<Image>();
   if (!picture || !picture->sprite) return;
   // Small drawings stay smaller than large ones.
   const Vec2 own = picture->sprite.pixels();
   const float scale = std::min(look::creatureSide / std::max(own.x, own.y), 1.5f);
   image.setSize(own * scale);
-  image.setPosition({0, own.y * scale / 2});
+  image.setPosition({0, own.y * scale / 2 - 12});
+  if (element == ELE_NONE) return;
+  const Color tone = Color::mix(palette::white, look::elementColor(element), 0.36f);
+  const float bright = 1 / std::max({tone.r, tone.g, tone.b});
+  picture->color = {tone.r * bright, tone.g * bright, tone.b * bright, 1};
+}
+
+std::string motionOf(const SkillBase& move) {
+  const bool strikes = move.phy == PHY_BUTSURI && move.power != 0;
+  return !strikes && move.motionName == "Panchi" ? "Cast" : std::string(move.motionName);
 }
 
 void settle(GameObject& side) {
@@ -116,9 +137,9 @@ namespace {
 struct ElementLook {
   const char *picture, *sound;
 };
-constexpr ElementLook looks[] = {{"hit", "ヒュ1"},         {"fire", "シューッ"},   {"water", "bubble2"},
-                                 {"leaf", "ぴゅるん"},     {"slash", "ヒュウ1"},   {"ice", "アイス2"},
-                                 {"spark", "beam2"},       {"dust", "ぶつかる音"}, {"ring", "ジリンピアノ"},
+constexpr ElementLook looks[] = {{"hit", "ヒュ1"},           {"fire", "シューッ"},   {"water", "bubble2"},
+                                 {"leaf", "ぴゅるん"},       {"slash", "ヒュウ1"},   {"ice", "アイス2"},
+                                 {"spark", "beam2"},         {"dust", "ぶつかる音"}, {"ring", "ジリンピアノ"},
                                  {"dark", "ぎゅるぎゅる１"}, {"slash", "ヒュ1"},     {"blast", "beam4"},
                                  {"ring", "ガラス1"}};
 const ElementLook& lookOf(const SkillBase& move) {
@@ -153,8 +174,7 @@ Vec3 bodyOf(const BattleBaseScript& side) {
 }
 
 Ref<EffectScript> show(const char* picture, Vec3 from, Vec3 to, float width, float waits, float seconds) {
-  const auto box = World::find("EffectBox");
-  if (!box) return {};
+  const auto box = World::any<BattleStageScript>()->view->child("EffectBox");
   const auto image = look::picture(box, "Effect", {from.x, from.y, width, width}, "");
   image->setEnabled(false);
   const auto effect = image->object().add<EffectScript>();
@@ -182,7 +202,7 @@ void showCasting(BattleBaseScript& user) {
   const Vec3 from = bodyOf(user), to = bodyOf(*user.battleTargetScript);
   const float seconds = float(move.getSkillTime()) / float(CommonFunc::FPS);
   for (int i = 0; i < 4; i++)
-    show(lookOf(move).picture, from, to, 190 - float(i) * 26, seconds * (0.45f + 0.09f * float(i)), seconds * 0.45f);
+    show(lookOf(move).picture, from, to, 210 - float(i) * 30, seconds * (0.36f + 0.07f * float(i)), seconds * 0.5f);
 }
 
 void showHit(BattleBaseScript& target, const SkillBase& move) {
@@ -192,11 +212,24 @@ void showHit(BattleBaseScript& target, const SkillBase& move) {
   if (const auto stage = World::any<BattleStageScript>()) stage->shake(move.kyusyoFlg ? 34 : 16);
 }
 
+void showChange(BattleBaseScript& user, const SkillBase& move) {
+  const bool helpsUser = move.fluctMyStr > 0 || move.fluctMyDef > 0 || move.fluctMySpd > 0 || move.fluctMyMgc > 0 ||
+                         move.fluctMyMdf > 0 || move.fluctMyHit > 0 || move.fluctMyAve > 0;
+  burst("ring", bodyOf(helpsUser ? user : *user.battleTargetScript), 3, 260, 40);
+}
+
 void showRecovery(BattleBaseScript& user) {
   AudioScript::startSE_Zenkaihuku();
   burst("heal", bodyOf(user), 5, 190, 110);
 }
 
-void showLevelup(BattleBaseScript& side) { burst("ring", bodyOf(side), 4, 240, 90); }
+void showLevelup(BattleBaseScript& side) {
+  Templates::create("Battle/LevelUp", side.chara->taisenGraphicBox);
+  for (int i = 0; i < 10; i++) {
+    const Vec3 foot = bodyOf(side) + Vec3{float(i * 7 % 10) * 44 - 200, -170, 0};
+    const auto star = show("heal", foot, foot + Vec3{0, 420, 0}, 150, float(i) * 0.09f, 0.7f);
+    star->get<Image>()->color = palette::gold;
+  }
+}
 
 }  // namespace battle

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Engine.h"
 
 class BattleBaseScript;
@@ -13,9 +15,11 @@ namespace battle {
 void addMotions(GameObject& side, bool isMikata);
 /// The state in which a creature enters, on the board that it stands on.
 void addEntrance(GameObject& board);
-/// A creature's picture, as large as all are, with its feet at its parent's zero.
-void standOnFeet(GameObject& image);
+/// A creature's picture with its feet at its parent's zero, and a breath of its element's colour.
+void standOnFeet(GameObject& image, int element);
 
+/// The state in which the user strikes: those who throw something stay where they are.
+std::string motionOf(const SkillBase& move);
 /// Glides back to its place from wherever a strike has led.
 void settle(GameObject& side);
 /// The figure sinks to the ground.
@@ -24,6 +28,8 @@ void fall(GameObject& side);
 /// A move begins: what is thrown flies off.
 void showCasting(BattleBaseScript& user);
 void showHit(BattleBaseScript& target, const SkillBase& move);
+/// A move that hurts nobody has worked.
+void showChange(BattleBaseScript& user, const SkillBase& move);
 void showRecovery(BattleBaseScript& user);
 void showLevelup(BattleBaseScript& side);
 

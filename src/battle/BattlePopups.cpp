@@ -73,7 +73,7 @@ Ref<Text> words(GameObject& root, const char* name, const std::string& text, Col
   const auto words = look::text(root, name, {0, 0, 480, size * 1.4f}, text, look::Type::Title, Align::Center);
   words->size = size;
   words->color = color;
-  words->outline = size * 0.14f;
+  words->outline = size * 0.11f;
   words->wraps = false;
   return words;
 }
@@ -93,10 +93,31 @@ const DefineTemplate damage("Battle/Damage", [](GameObject& root) {
   popup->seconds = 1.2f;
 });
 const DefineTemplate miss("Battle/Miss", [](GameObject& root) { say(root, "ミス！", palette::ice, 64); });
-const DefineTemplate critical("Battle/Kyusyo", [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
-const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) { say(root, "こうかバツグン！", palette::peach, 46); });
+const DefineTemplate critical("Battle/Kyusyo",
+                              [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
+const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) {
+  say(root, "こうかバツグン！", Color::mix(palette::peach, palette::white, 0.35f), 46);
+});
 const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
-const DefineTemplate change("Battle/Fluct", [](GameObject& root) { say(root, "", palette::lime, 38); });
+const DefineTemplate level("Battle/LevelUp", [](GameObject& root) {
+  words(root, "Text", "レベルアップ！", palette::butter, 64);
+  const auto popup = root.add<BattlePopupScript>();
+  popup->isNumber = true;
+  popup->seconds = 2;
+});
+
+/// Losses in another colour.
+class ColorsLoss : public Component {
+public:
+  void started() override {
+    const auto text = object().getBelow<Text>();
+    if (text->text.find('-') != std::string::npos) text->color = palette::peach;
+  }
+};
+const DefineTemplate change("Battle/Fluct", [](GameObject& root) {
+  say(root, "", palette::lime, 38);
+  root.add<ColorsLoss>();
+});
 
 /// The ability or item that has acted.
 void acts(GameObject& root, const char* icon, look::Skin skin) {
@@ -106,7 +127,8 @@ void acts(GameObject& root, const char* icon, look::Skin skin) {
   root.add<BattlePopupScript>()->seconds = 1.6f;
 }
 const DefineTemplate ability("Battle/PassiveMessage", [](GameObject& root) { acts(root, "star", look::Skin::Sign); });
-const DefineTemplate item("Battle/ItemEffectMessage", [](GameObject& root) { acts(root, "bag", look::Skin::Badge); });
+const DefineTemplate item("Battle/ItemEffectMessage",
+                          [](GameObject& root) { acts(root, "bag", look::Skin::Parchment); });
 
 const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
   // Beside the creature.

@@ -21,8 +21,11 @@ void BattleGround::draw(Painter& painter) {
 }
 
 void BattleShadow::draw(Painter& painter) {
+  const auto figures = side->children();
+  if (figures.empty()) return;
   const look::PixelGrid grid(painter, object());
-  const Vec2 half = object().size() / 2;
+  const Vec2 half = object().size() / 2 * board->scale().x * std::min(figures.front()->size().y / 150, 1.0f);
+  if (half.y < 1) return;
   constexpr int rows = 7;
   for (int i = 0; i < rows; i++) {
     const float y = (float(i) + 0.5f) / rows * 2 - 1, width = half.x * std::sqrt(1 - y * y);

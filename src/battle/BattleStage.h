@@ -34,5 +34,7 @@ private:
 /// The shadow of whoever stands there.
 class BattleShadow : public Drawable {
 public:
+  /// The board on which the figure enters, and the side whose child it is.
+  Ref<GameObject> board, side;
   void draw(Painter& painter) override;
 };

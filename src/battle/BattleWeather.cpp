@@ -10,11 +10,12 @@ namespace {
 
 struct Flake {
   int count;
-  Vec2 speed;         // heights of the view in a second
-  Vec2 size;          // units
-  float slant = 0;    // units to the side from one end to the other
-  float swing = 0;    // units to both sides
+  Vec2 speed;       // heights of the view in a second
+  Vec2 size;        // units
+  float slant = 0;  // units to the side from one end to the other
+  float swing = 0;  // units to both sides
   Color near, far;
+  bool isSoft = false;  // fades upwards and downwards
 };
 
 struct Sky {
@@ -22,7 +23,11 @@ struct Sky {
   Flake flake;
 };
 
-float spread(int i, float by) { return std::fmod(float(i) * by, 1.0f); }
+/// From 0 to 1, another one for each thing and purpose.
+float spread(int i, float purpose) {
+  const float value = std::sin(float(i) * 12.9898f + purpose * 78.233f) * 43758.547f;
+  return value - std::floor(value);
+}
 
 class WeatherEffect : public Drawable {
 public:
@@ -39,13 +44,19 @@ public:
     painter.gradient(all, sky->top, sky->bottom);
     const Flake& flake = sky->flake;
     for (int i = 0; i < flake.count; i++) {
-      const float depth = 0.45f + 0.55f * spread(i, 0.754877f);
-      Vec2 part{spread(i, 0.618034f) + time_ * flake.speed.x * depth, spread(i, 0.381966f) + time_ * flake.speed.y * depth};
+      const float depth = 0.45f + 0.55f * spread(i, 1);
+      Vec2 part{spread(i, 2) + time_ * flake.speed.x * depth, spread(i, 3) + time_ * flake.speed.y * depth};
       part = {part.x - std::floor(part.x), part.y - std::floor(part.y)};
       const float swing = flake.swing * std::sin(time_ * 2 + float(i));
       const Vec2 at{all.left + part.x * all.width() + swing, all.bottom + part.y * all.height()};
       const Color color = Color::mix(flake.far, flake.near, depth);
       const Vec2 half = flake.size * depth / 2;
+      if (flake.isSoft) {
+        const Rect band{at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y};
+        painter.gradient({band.left, at.y, band.right, band.top}, color.withAlpha(0), color);
+        painter.gradient({band.left, band.bottom, band.right, at.y}, color, color.withAlpha(0));
+        continue;
+      }
       const float slant = flake.slant * depth / 2;
       painter.shape({{at.x - half.x - slant, at.y - half.y},
                      {at.x + half.x - slant, at.y - half.y},
@@ -67,41 +78,41 @@ const struct {
   Sky sky;
 } skies[] = {
     {"WeatherRain",
-     {deep.withAlpha(0.42f),
-      deep.withAlpha(0.16f),
+     {deep.withAlpha(0.3f),
+      deep.withAlpha(0.08f),
       {90, {-0.25f, -2.2f}, {4, 74}, 10, 0, ice.withAlpha(0.75f), sky.withAlpha(0.3f)}}},
     {"WeatherSunny",
-     {gold.withAlpha(0.34f),
+     {gold.withAlpha(0.26f),
       butter.withAlpha(0.05f),
       {9, {0.02f, 0}, {60, 1500}, 620, 0, butter.withAlpha(0.13f), butter.withAlpha(0.05f)}}},
     {"WeatherSnow",
-     {slate.withAlpha(0.25f),
+     {slate.withAlpha(0.16f),
       cloud.withAlpha(0.08f),
       {60, {0.02f, -0.16f}, {14, 14}, 0, 26, white.withAlpha(0.95f), cloud.withAlpha(0.6f)}}},
     {"WeatherHubuki",
-     {slate.withAlpha(0.4f),
-      cloud.withAlpha(0.22f),
+     {slate.withAlpha(0.24f),
+      cloud.withAlpha(0.1f),
       {110, {1.1f, -0.7f}, {16, 10}, 6, 10, white.withAlpha(0.95f), cloud.withAlpha(0.5f)}}},
     {"WeatherJihubuki",
      {cloud.withAlpha(0.2f),
-      white.withAlpha(0.45f),
+      white.withAlpha(0.26f),
       {120, {1.7f, 0.12f}, {44, 8}, 0, 14, white.withAlpha(0.85f), cloud.withAlpha(0.4f)}}},
     {"WeatherSunaarashi",
-     {amber.withAlpha(0.36f),
-      sand.withAlpha(0.34f),
+     {amber.withAlpha(0.24f),
+      sand.withAlpha(0.16f),
       {120, {1.5f, -0.1f}, {46, 7}, 0, 12, sand.withAlpha(0.9f), clay.withAlpha(0.5f)}}},
     {"WeatherWind",
      {moss.withAlpha(0.16f),
       leaf.withAlpha(0.05f),
       {34, {1.3f, -0.05f}, {190, 4}, 0, 18, white.withAlpha(0.55f), lime.withAlpha(0.25f)}}},
     {"WeatherArare",
-     {dusk.withAlpha(0.34f),
-      slate.withAlpha(0.14f),
+     {dusk.withAlpha(0.2f),
+      slate.withAlpha(0.05f),
       {70, {-0.1f, -1.5f}, {13, 16}, 0, 0, white.withAlpha(0.95f), ice.withAlpha(0.6f)}}},
     {"WeatherNoumu",
-     {cloud.withAlpha(0.5f),
-      mist.withAlpha(0.5f),
-      {14, {0.05f, 0}, {900, 90}, 0, 40, white.withAlpha(0.17f), cloud.withAlpha(0.1f)}}},
+     {cloud.withAlpha(0.34f),
+      cloud.withAlpha(0.3f),
+      {9, {0, 0.02f}, {4000, 360}, 0, 0, white.withAlpha(0.3f), cloud.withAlpha(0.22f), true}}},
 };
 
 const bool areTemplates = [] {

@@ -6,6 +6,7 @@
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
 #include "core/look/Look.h"
+#include "engine/draw/Canvas.h"
 #include "model/CharaBox.h"
 
 void EncountMaskScript::encountMaskCreate() {
@@ -44,6 +45,7 @@ void battle::openOverField() {
   }
   battleDoors.releaseTap();
   CommonStatus::battleBox = Templates::create("Battle/BattleBox");
+  look::fadeIn(0.25f);
 }
 
 void battle::backFieldScene() {
@@ -56,6 +58,7 @@ void battle::backFieldScene() {
   if (const auto mask = World::find("EncountMask")) mask->destroy();
   if (const auto player = World::find("Player")) player->add<BattleReturnScript>();
   if (CommonStatus::battleBox) CommonStatus::battleBox->destroy();
+  look::fadeIn(0.25f);
   battleDoors.updateBGM();
   if (CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory && CommonStatus::story)
     battleDoors.SaveAnotherStoryMember();
@@ -81,7 +84,7 @@ public:
     const float high = all.height() / bars, flash = std::max(0.0f, 1 - time_ / 0.12f);
     painter.fill(all, palette::white.withAlpha(flash * 0.8f));
     for (int i = 0; i < bars; i++) {
-      const float part = std::clamp((time_ - 0.08f - 0.012f * float(i)) / 0.34f, 0.0f, 1.0f);
+      const float part = std::clamp((time_ - 0.06f - 0.01f * float(i)) / 0.26f, 0.0f, 1.0f);
       const float wide = all.width() * std::ceil(part * 10) / 10, bottom = all.bottom + high * float(i);
       const float left = i % 2 ? all.right - wide : all.left;
       painter.fill({left, bottom, left + wide, bottom + high + 1}, palette::ink);
@@ -94,7 +97,7 @@ private:
 
 const DefineTemplate mask("Encount/EncountMask", [](GameObject& root) {
   const auto cover = look::anchored(root, "Bars", 0, 0, 0, 0);
-  if (const GameObject* board = root.parent()) root.setSize(board->size());
+  root.setSize(canvas::size());
   cover->get<Anchor>()->arrange();
   cover->add<MaskBars>();
   cover->add<TouchTarget>();

@@ -6,6 +6,7 @@
 #include "core/CommonStatus.h"
 #include "drive/Duel.h"
 #include "drive/Kit.h"
+#include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 #include "model/Doors.h"
 #include "model/ItemBox.h"
@@ -17,10 +18,8 @@ namespace {
 /// What the start of the battle sets back.
 struct Values {
   explicit Values(CharaBase& chara)
-      : chara(&chara),
-        ail(chara.ail),
-        ele(chara.ele),
-        pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar, chara.mdfPar, chara.hitPar, chara.avePar} {}
+      : chara(&chara), ail(chara.ail), ele(chara.ele), pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar,
+                                                            chara.mdfPar, chara.hitPar, chara.avePar} {}
   void restore() const {
     chara->ail = ail, chara->ele = ele;
     chara->strPar = pars[0], chara->defPar = pars[1], chara->spdPar = pars[2], chara->mgcPar = pars[3];
@@ -58,12 +57,14 @@ void fixRolls(const json& rolls) {
 
 }  // namespace
 
-void openBattle(Kit& kit, const std::string& file) {
+void openBattleFile(Kit& kit, const std::string& file) {
   std::ifstream in(file);
   if (!in) throw DriveError("the file " + file + " can't be read");
-  json description = json::parse(in);
-  if (description.is_array()) description = description.at(0);
+  const json description = json::parse(in);
+  openBattle(kit, description.is_array() ? description.at(0) : description);
+}
 
+void openBattle(Kit& kit, const json& description) {
   std::shared_ptr<CharaBox> box;
   std::vector<Values> values;
   int weather, turns;
@@ -83,6 +84,10 @@ void openBattle(Kit& kit, const std::string& file) {
   CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::applyWeatherMode();
   CommonStatus::battleFlg = true;
+  if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI)
+    AudioScript::startBGM_Taisen();
+  else
+    AudioScript::startBGM_Taisen2();
   Scenes::load("Battle");
   kit.frames(1);
   kit.untilScene("Battle", 1);

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <nlohmann/json.hpp>
 #include <string>
 
 class Kit;
 
 /// Opens the scene "Battle" with the parties, the weather and the rolls of a duel; see Duel.h. Its "bag" may name items
 /// and how many of them the player has.
-void openBattle(Kit& kit, const std::string& file);
+void openBattle(Kit& kit, const nlohmann::json& description);
+void openBattleFile(Kit& kit, const std::string& file);

@@ -167,7 +167,7 @@ private:
            const std::string family = w.text("a family");
            writeCatalogue(family, w.text("a file"));
          }},
-        {"battle", [](Script& s, Words& w) { openBattle(s.kit(), w.text("a file")); }},
+        {"battle", [](Script& s, Words& w) { openBattleFile(s.kit(), w.text("a file")); }},
         {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
         {"check",
          [](Script& s, Words&) {

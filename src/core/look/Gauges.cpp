@@ -26,7 +26,8 @@ public:
     const auto slider = object().getUpwards<Slider>();
     if (!slider) return;
     const float now = slider->part(), seconds = Time::realDelta();
-    if (shown_ < 0 || slider->interactable) shown_ = trail_ = now;
+    // Experience that falls has become a level.
+    if (shown_ < 0 || slider->interactable || (kind == Gauge::Exp && now < shown_)) shown_ = trail_ = now;
     shown_ += (now - shown_) * (1 - std::exp(-14 * seconds));
     if (std::abs(now - shown_) < 0.002f) shown_ = now;
     // The trail waits until the blow is over.

@@ -1,0 +1,354 @@
+#include "battle/WazaPopupScript.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/look/Look.h"
+#include "menu/AudioScript.h"
+#include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
+#include "model/Doors.h"
+#include "model/ItemBox.h"
+
+namespace {
+
+using Move = std::shared_ptr<SkillBase>;
+
+bool isEmpty(const Move& place) { return !place || place->className == "SkillDummy"; }
+
+int costOf(const CharaBase& chara) {
+  int cost = 0;
+  for (const Move& move : chara.repSkills)
+    if (!isEmpty(move)) cost += move->repSkillCost;
+  return cost;
+}
+
+void savePlayer(std::function<void()> then) { screen::saved(modelDoors.saveUserData, std::move(then)); }
+
+void hear(const Ref<Button>& button, std::function<void()> action) {
+  button->setListener([action = std::move(action)] {
+    if (CommonFunc::singleTouchCheck()) action();
+  });
+}
+
+Ref<Text> textOf(const Ref<GameObject>& parent, const char* name) { return parent->child(name)->get<Text>(); }
+
+}  // namespace
+
+// The moves
+
+void WazaPopupScript::started() {
+  OrvithStart();
+  if (chara) updateList();
+}
+
+std::vector<Move> WazaPopupScript::shownMoves() const {
+  std::vector<Move> moves = chara->skills;
+  for (const auto& item : chara->items)
+    if (item->addSkill) moves.push_back(item->addSkill);
+  for (size_t i = 0; i < 4; i++) {
+    const Move taught = isEmpty(chara->repSkills[i]) ? nullptr : chara->repSkills[i];
+    if (i >= moves.size())
+      moves.push_back(taught);
+    else if (taught)
+      moves[i] = taught;
+  }
+  moves.resize(4);
+  return moves;
+}
+
+void WazaPopupScript::updateList() {
+  const auto list = World::find("WazaList");
+  CommonFunc::DestroyChildren(list);
+  if (modelDoors.refreshItemList) modelDoors.refreshItemList();
+  totalCost = 0;
+  int index = 0;
+  for (const Move& move : shownMoves()) {
+    const int place = index++;
+    const auto row = Templates::create("Yousu/WazaRecord", list);
+    const auto rom = row->child("RomButton")->get<Button>();
+    textOf(row, "WazaName")->text = move ? std::string(move->name) : "--";
+    if (move) textOf(row, "WazaSetsumei")->text = move->getWazaRecordSetsumeiStr();
+    const bool isLent = move && !move->skillAddItem.expired();
+    rom->object().setActive(chara->isMine && !isLent);
+    if (move && move->isRepSkill) {
+      textOf(rom->object(), "Text")->text = "ROM FULL";
+      rom->get<Image>()->color = CommonFunc::getFloatColorFor255(255, 255, 155);
+      hear(rom, [this, place] { pushFullRomButton(place); });
+      totalCost += move->repSkillCost;
+    } else {
+      hear(rom, [this, place] { pushRomButton(place); });
+    }
+  }
+  costText->text = "ROMコスト　" + std::to_string(totalCost) + "/" + std::to_string(costMax);
+}
+
+void WazaPopupScript::closeButtonPush() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  AudioScript::startSE_Modoru1();
+  object().destroy();
+}
+
+bool WazaPopupScript::mayChange() const {
+  const char* reason = !chara->isMine ? "あなたのタビロンではないためこのボタンを使えません"
+                       : CommonStatus::battleFlg ? "バトル中は変更できません(;´Д｀)"
+                       : CommonStatus::_CristalStatus.Floor >= 1 ? "クリスタルタワー進行中は変更できません(´・ω・)"
+                                                                 : nullptr;
+  if (reason) TojiruPopupScript::create(reason);
+  return !reason;
+}
+
+void WazaPopupScript::pushRomButton(int index) {
+  if (!mayChange()) return;
+  const auto picker =
+      CommonFunc::createPrefab(World::find("Boad"), "Yousu/RomSelectPopup")->get<RomSelectPopupScript>();
+  picker->chara = chara;
+  picker->skillIndex = index;
+  picker->totalCost = totalCost;
+  picker->wps = this;
+}
+
+// Taking a taught move out
+
+void WazaPopupScript::clearPlace() {
+  chara->repSkills.at(size_t(fullRomButtonIndex)) = nullptr;
+  chara->save();
+}
+
+void WazaPopupScript::pushHaki(std::function<void()> afterAct) {
+  clearPlace();
+  savePlayer([self = Ref(this), afterAct = std::move(afterAct)] {
+    if (self) self->updateList();
+    afterAct();
+    TojiruPopupScript::create("ROM技を忘れて元の技を思い出した！");
+  });
+}
+
+void WazaPopupScript::pushSRAM(const std::shared_ptr<ItemBase>& sram, const std::shared_ptr<ItemBase>& srom,
+                               std::function<void()> afterAct) {
+  if (sram->num < 1) return;
+  clearPlace();
+  sram->syouhiDec(1);
+  CommonStatus::itemBox->addItem(*srom);
+  savePlayer([self = Ref(this), srom, afterAct = std::move(afterAct)] {
+    if (self) self->updateList();
+    afterAct();
+    TojiruPopupScript::create("ROM技を忘れて元の技を思い出した！\n" + std::string(srom->name) + "を手に入れた！");
+  });
+}
+
+void WazaPopupScript::pushFullRomButton(int index) {
+  if (!mayChange()) return;
+  fullRomButtonIndex = index;
+  const Move taught = chara->repSkills.at(size_t(index));
+  const int total = costOf(*chara), left = total - taught->repSkillCost;
+  if (left > costMax) {
+    TojiruPopupScript::create("S-ROMの総コストが50を超えてしまうため外ません");
+    return;
+  }
+  const auto popup = CommonFunc::createPrefab(World::find("Boad"), "Yousu/FullRomPopup");
+  const auto parts = popup->get<FullRomPopupScript>();
+  const auto close = [popup] { popup->destroy(); };
+  parts->CostText->text = fmt::format("ROMコスト {}/{}→{}/{}", total, costMax, left, costMax);
+  hear(parts->CancelButton, [close] {
+    AudioScript::startSE_Modoru1();
+    close();
+  });
+  hear(parts->WasureButton, [this, close] {
+    YesNoPopupScript::create("ROM技を忘れて元の技を思い出しますか？\nこの選択肢はS-ROMに戻りません",
+                             [this, close] { pushHaki(close); });
+  });
+
+  const auto fault = [](const char* code) {
+    TojiruPopupScript::create(std::string("エラー：") + code +
+                              "\n製作者に教えて下さい\n操作はキャンセルします(´・ω・｀)");
+  };
+  if (taught->sRomClassName.empty()) return fault("PURB1");
+  const auto srom = ItemBase::create(taught->sRomClassName, 1);
+  if (!srom) return fault("PURB3");
+  if (!srom->repSkill || srom->repSkill->className != taught->className) return fault("PURB2");
+
+  parts->NowWazaName->text = taught->name;
+  parts->NowWazaSetsumei->text = taught->getWazaRecordSetsumeiStr();
+  const Move learned = size_t(index) < chara->skills.size() ? chara->skills[size_t(index)] : nullptr;
+  parts->MotoWazaName->text = learned ? std::string(learned->name) : "技なし";
+  parts->MotoWazaSetsumei->text = learned ? learned->getWazaRecordSetsumeiStr() : "";
+
+  const auto sram = CommonStatus::itemBox->fiindItemForClassName("Item10277");
+  const int64_t count = sram ? sram->num : 0;
+  std::string label = "技を剥がしてS-ROMにする\nS-RAM x " + std::to_string(count);
+  if (count > 0) {
+    label += " → " + std::to_string(count - 1);
+    hear(parts->SRAMButton, [this, sram, srom, close] {
+      YesNoPopupScript::create("ROM技をS-ROMに戻して元の技を思い出しますか？\n（S-RAMを一つ消費します）",
+                               [this, sram, srom, close] { pushSRAM(sram, srom, close); });
+    });
+  } else {
+    parts->SRAMButton->get<Image>()->color = {0.5f, 0.5f, 0.5f, 1};
+    hear(parts->SRAMButton, [] { TojiruPopupScript::create("S-RAMを所持していません(´・ω・｀)"); });
+  }
+  parts->SRAMButtonText->text = label;
+}
+
+// Teaching
+
+void RomSelectPopupScript::started() {
+  OrvithStart();
+  if (chara) updateList();
+}
+
+void RomSelectPopupScript::updateList() {
+  const auto list = World::find("SkillRomList");
+  CommonFunc::DestroyChildren(list);
+  std::vector<std::shared_ptr<ItemBase>> roms;
+  for (const auto& item : CommonStatus::itemBox->items)
+    if (item->itemType == ITEM_TYPE_ROM && item->repSkill && item->num > 0 && !item->listInvisible &&
+        (item->replaceSkillIndex == skillIndex || item->replaceSkillIndex == -1))
+      roms.push_back(item);
+  std::sort(roms.begin(), roms.end(), [](const auto& a, const auto& b) {
+    return std::pair<int, std::string_view>(a->rare, a->className) <
+           std::pair<int, std::string_view>(b->rare, b->className);
+  });
+  for (const auto& item : roms) {
+    const auto row = Templates::create("Yousu/SkillRomRecord", list)->get<SkillRomRecordScript>();
+    row->chara = chara;
+    row->item = item;
+    row->skillIndex = skillIndex;
+    row->totalCost = totalCost;
+    row->wps = wps;
+    row->rsps = this;
+    row->show();
+  }
+  if (roms.empty()) look::emptyHint(list, "ここに使えるS-ROMを持っていません。");
+}
+
+void RomSelectPopupScript::puchCancelButton() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  AudioScript::startSE_Modoru1();
+  object().destroy();
+}
+
+void SkillRomRecordScript::show() {
+  textOf(object(), "RomText")->text = item->getRomGaiyouText() + "\n" + item->getRomSetsumeiText();
+  const auto button = object().child("RomSelectButton")->get<Button>();
+  button->listen(this, &SkillRomRecordScript::pushRomSelectButton);
+  if (totalCost + item->repSkill->repSkillCost <= WazaPopupScript::costMax) return;
+  button->interactable = false;
+  textOf(button->object(), "Text")->text = "コスト\n不足";
+}
+
+void SkillRomRecordScript::pushRomSelectButton() {
+  const Move& taught = chara->repSkills.at(size_t(skillIndex));
+  const std::string name = item->repSkill->name;
+  constexpr const char* note = "を覚えますか？\n※ROMは使用すると１つ消費されます";
+  if (totalCost + item->repSkill->repSkillCost > WazaPopupScript::costMax) {
+    TojiruPopupScript::create("コストオーバーです(´・ω・`)");
+    return;
+  }
+  Move old = isEmpty(taught) ? nullptr : taught;
+  if (old && old->className == item->repSkill->className) {
+    TojiruPopupScript::create("置き換えようとしている技は　既に覚えている技と同じです！");
+    return;
+  }
+  if (!old && size_t(skillIndex) < chara->skills.size()) old = chara->skills[size_t(skillIndex)];
+  YesNoPopupScript::create(old ? std::string(old->name) + "を忘れるかわりに" + name + note : "新しく" + name + note,
+                           [self = Ref(this)] {
+                             if (self) self->yes();
+                           });
+}
+
+void SkillRomRecordScript::yes() {
+  if (item->num < 1) return;
+  item->syouhiDec(1);
+  // One of its own, since others may be taught the same.
+  const Move move = SkillBase::create(item->repSkill->className);
+  move->isRepSkill = true;
+  chara->repSkills.at(size_t(skillIndex)) = move;
+  chara->save();
+  savePlayer([wps = wps, rsps = rsps] {
+    if (wps) wps->updateList();
+    if (rsps) rsps->object().destroy();
+  });
+}
+
+void FullRomPopupScript::describe(Description& d) {
+  d.field("CostText", &FullRomPopupScript::CostText);
+  d.field("NowWazaName", &FullRomPopupScript::NowWazaName);
+  d.field("NowWazaSetsumei", &FullRomPopupScript::NowWazaSetsumei);
+  d.field("MotoWazaName", &FullRomPopupScript::MotoWazaName);
+  d.field("MotoWazaSetsumei", &FullRomPopupScript::MotoWazaSetsumei);
+  d.field("SRAMButtonText", &FullRomPopupScript::SRAMButtonText);
+  d.field("WasureButton", &FullRomPopupScript::WasureButton);
+  d.field("SRAMButton", &FullRomPopupScript::SRAMButton);
+  d.field("CancelButton", &FullRomPopupScript::CancelButton);
+}
+
+// The look
+
+namespace {
+
+using look::Skin;
+using look::Type;
+
+Ref<Text> figures(look::On on, const char* name, look::Area area, const char* words) {
+  const auto text = look::text(on, name, area, words, Type::Small);
+  text->size = 25;
+  text->rise = Rise::Top;
+  return text;
+}
+
+Ref<Button> quietButton(look::On on, const char* name, look::Area area, const char* words) {
+  const auto button = look::button(on, name, area, words, Skin::Quiet);
+  button->takesBackKey = true;
+  button->get<look::Plate>()->isSilent = true;
+  return button;
+}
+
+const DefineTemplate moves("Yousu/WazaPopup", [](GameObject& root) {
+  const auto window = look::popup(root, "WazaWindow", {0, 0, 880, 1240}, "技一覧");
+  const auto script = root.add<WazaPopupScript>();
+  script->costText = look::text(window, "CostText", {0, 530, 780, 60}, "", Type::Body, engine::Align::Center);
+  look::column(window, "WazaList", {0, 20, 840, 940}, 12);
+  quietButton(window, "CloseButton", {0, -545, 420, 100}, "とじる")
+      ->listen(script.get(), &WazaPopupScript::closeButtonPush);
+});
+
+const DefineTemplate move("Yousu/WazaRecord", [](GameObject& root) {
+  look::asPlate(root, {830, 222});
+  look::text(root, "WazaName", {-110, 74, 570, 52}, "", Type::Heading)->size = 36;
+  figures(root, "WazaSetsumei", {-110, -28, 580, 140}, "何も覚えていない");
+  look::button(root, "RomButton", {296, 0, 200, 120}, "ROM EMPTY");
+});
+
+const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
+  const auto window = look::popup(root, "RomWindow", {0, 0, 880, 1240}, "S-ROMをえらぶ");
+  look::list(window, "SkillRomList", {0, 50, 840, 1040}, 12);
+  quietButton(window, "CancelButton", {0, -545, 420, 100}, "やめる")
+      ->listen(root.add<RomSelectPopupScript>().get(), &RomSelectPopupScript::puchCancelButton);
+});
+
+const DefineTemplate rom("Yousu/SkillRomRecord", [](GameObject& root) {
+  look::asPlate(root, {830, 230});
+  figures(root, "RomText", {-100, 0, 590, 190}, "");
+  look::button(root, "RomSelectButton", {305, 0, 190, 120}, "覚える", Skin::Primary);
+  root.add<SkillRomRecordScript>();
+});
+
+const DefineTemplate full("Yousu/FullRomPopup", [](GameObject& root) {
+  const auto window = look::popup(root, "FullRomWindow", {0, 0, 880, 1180}, "ROM技");
+  const auto parts = root.add<FullRomPopupScript>();
+  parts->CostText = look::text(window, "CostText", {0, 490, 780, 60}, "", Type::Body, engine::Align::Center);
+  const auto card = [&](const char* name, const char* title, float y, Ref<Text>& words, Ref<Text>& description) {
+    const auto card = look::plate(window, name, {0, y, 820, 270}, Skin::Card);
+    look::text(card, "Title", {0, 102, 760, 40}, title, Type::Small);
+    words = look::text(card, "Name", {0, 56, 760, 50}, "", Type::Heading);
+    description = figures(card, "Setsumei", {0, -48, 760, 140}, "");
+  };
+  card("Now", "今の技（S-ROM）", 310, parts->NowWazaName, parts->NowWazaSetsumei);
+  card("Moto", "元の技", 20, parts->MotoWazaName, parts->MotoWazaSetsumei);
+  parts->SRAMButton = look::button(window, "SRAMButton", {0, -210, 780, 130}, "", Skin::Primary);
+  parts->SRAMButtonText = textOf(parts->SRAMButton->object(), "Text");
+  parts->WasureButton = look::button(window, "WasureButton", {0, -350, 780, 110}, "忘れて元の技にもどす", Skin::Danger);
+  parts->CancelButton = quietButton(window, "CancelButton", {0, -490, 420, 100}, "やめる");
+});
+
+}  // namespace

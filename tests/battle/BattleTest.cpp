@@ -1,0 +1,243 @@
+#include <gtest/gtest.h>
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleEnemyScript.h"
+#include "battle/BattleMikataScript.h"
+#include "battle/BattlePopups.h"
+#include "battle/FieldBattle.h"
+#include "core/CommonStatus.h"
+#include "drive/BattleFile.h"
+#include "drive/Duel.h"
+#include "drive/Kit.h"
+#include "model/BattlePopup.h"
+#include "model/CharaBox.h"
+#include "model/Doors.h"
+
+using nlohmann::json;
+
+namespace {
+
+/// A battle in the whole game. All moves hit with full force and nothing is critical, unless a test says otherwise.
+class Battle : public testing::Test {
+protected:
+  Battle() : kit_({.firstScene = "Rest"}) {
+    CommonStatus::eventEndAct = nullptr;
+    togijoWin = false;
+  }
+  ~Battle() override {
+    modelDoors.roll = nullptr;
+    CommonStatus::battleFlg = CommonStatus::battleYaseiNigerarenai = false;
+    CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
+  }
+
+  static json parties(json me, json target, json more = json::object()) {
+    json all = {{"seed", 1},
+                {"rolls", {{"skillRandomPar", 1}, {"skillDamageRandomPar", 100}, {"skillKusyoRandomPar", 100}}},
+                {"me", std::move(me)},
+                {"target", std::move(target)}};
+    all.update(more);
+    return all;
+  }
+  void open(const json& description) {
+    openBattle(kit_, description);
+    kit_.frames(12);
+  }
+  void fight(const std::string& move = "Waza0") {
+    kit_.press("TatakauButton");
+    kit_.press(move);
+  }
+  /// Until the command menu is back.
+  void endTurn() { kit_.untilObject("TatakauButton", 2000); }
+
+  static BattleMikataScript& mikata() { return *World::any<BattleMikataScript>(); }
+  static BattleEnemyScript& enemy() { return *World::any<BattleEnemyScript>(); }
+
+  Kit kit_;
+};
+
+/// Scenes to which battles lead. Those of the game stay where they exist.
+const bool areDefined = [] {
+  for (const char* name : {"Rest", "TogijoResult", "TogijoTesting", "Bouken"})
+    if (!Scenes::exists(name)) Scenes::define(name, [] { GameObject::make("Canvas"); });
+  return true;
+}();
+
+// Slow and harmless, so that the player's side acts first.
+const json tabby = {{"chara", "Chara00001"}, {"lv", 30}}, giko = {{"chara", "Chara00007"}, {"lv", 10}};
+
+TEST_F(Battle, ShowsTheNumbersOfADuel) {
+  for (const char* weather :
+       {R"({"kind": 0, "turns": 0})", R"({"kind": 1, "turns": 9})", R"({"kind": 9, "turns": 9})"}) {
+    const json description = parties({tabby}, {giko}, {{"weather", json::parse(weather)}});
+    open(description);
+    const std::string move(mikata().chara->getBattleSkills().at(1)->className);
+    fight("Waza1");
+    kit_.untilObject("DamageText", 100);
+    Duel duel(description);
+    const auto told = duel.act({{"side", "me"}, {"skill", move}});
+    EXPECT_EQ(told["damage"].dump(), kit_.text("DamageText")) << weather;
+    EXPECT_EQ(told["target"]["hp"], enemy().chara->hp) << weather;
+  }
+}
+
+TEST_F(Battle, RunsStepsInTheFramesOfTheirLimits) {
+  open(parties({tabby}, {giko}));
+  kit_.press("TatakauButton");
+  kit_.press("Waza0");  // the second frame of the press is the first of the turn
+  const auto framesUntil = [&](const std::function<bool()>& holds) {
+    int frames = 0;
+    while (!holds() && frames < 1000) kit_.frames(1), frames++;
+    return frames;
+  };
+  const int64_t full = enemy().chara->hp;
+  // Half of 40 and of 32, one frame more for the first; the second begins in the frame in which that ends.
+  EXPECT_EQ(20 + 16, framesUntil([&] { return enemy().chara->hp < full; }));
+  const float before = enemy().hpSlider->value();
+  EXPECT_EQ(5, framesUntil([&] { return enemy().hpSlider->value() < before; }));
+}
+
+TEST_F(Battle, OnlyFourMovesAndOnlyThoseWithUses) {
+  open(parties({{{"chara", "Chara00005"}, {"lv", 90}}}, {giko}));
+  const auto moves = mikata().chara->getBattleSkills();
+  moves.at(0)->pp = 0;
+  fight();
+  kit_.untilObject("PPBusoku", 2);
+  EXPECT_TRUE(World::find("WazaMenu"));
+  kit_.press("WazaBackButton");
+  for (size_t i = 0; i < std::min<size_t>(moves.size(), 4); i++) moves[i]->pp = 0;
+  kit_.press("TatakauButton");
+  kit_.untilText("わるあがき", 30);
+}
+
+TEST_F(Battle, SwitchingCostsTheTurnAndReplacingDoesNot) {
+  open(parties({tabby, {{"chara", "Chara00010"}, {"lv", 9}, {"hp", 1}}, {{"chara", "Chara00005"}, {"lv", 20}}},
+               {{{"chara", "Chara00007"}, {"lv", 30}}}));
+  kit_.press("IrekaeButton");
+  kit_.press("IrekaeCharaButton", 2);
+  EXPECT_FALSE(World::find("Menu"));
+  kit_.untilText("ズコーは　たおれた！", 300);
+  kit_.untilObject("IrekaeCharaButton", 300);
+  EXPECT_FALSE(World::find("IrekaeBackButton"));
+  kit_.press("IrekaeCharaButton", 3);
+  kit_.frames(60);
+  EXPECT_TRUE(World::find("Menu"));
+  EXPECT_EQ(mikata().chara->maxHp, mikata().chara->hp);
+}
+
+struct Ending {
+  const char* name;
+  int mode;
+  const char* how;  // "win", "lose", "give up" or "error"
+  const char* scene;
+  bool wins = false, trapped = false;
+};
+
+TEST_F(Battle, LeadsOnByItsKind) {
+  using enum CommonStatus::BattleMode;
+  const Ending endings[] = {{"arena won", BATTLE_MODE_TAISEN, "win", "TogijoResult", true},
+                            {"arena lost", BATTLE_MODE_TAISEN, "lose", "TogijoResult"},
+                            {"arena given up", BATTLE_MODE_TAISEN, "give up", "TogijoResult"},
+                            {"arena broken", BATTLE_MODE_TAISEN, "error", "TogijoResult"},
+                            {"test won", BATTLE_MODE_TESTING, "win", "TogijoTesting"},
+                            {"test stopped", BATTLE_MODE_TESTING, "give up", "TogijoTesting"},
+                            {"wild lost", BATTLE_MODE_YASEI, "lose", "Bouken"},
+                            {"no way out", BATTLE_MODE_YASEI, "give up", "Bouken", false, true},
+                            {"event lost", BATTLE_MODE_FIELD_EVENT, "lose", "Bouken"},
+                            {"event broken", BATTLE_MODE_FIELD_EVENT, "error", "Bouken"},
+                            {"tower lost", BATTLE_MODE_CRISTAL, "lose", "Bouken"}};
+  for (const Ending& ending : endings) {
+    SCOPED_TRACE(ending.name);
+    const std::string how = ending.how;
+    CommonStatus::battleYaseiNigerarenai = ending.trapped;
+    CommonStatus::eventEndAct = [] { ADD_FAILURE() << "the event goes on"; };
+    togijoWin = false;
+    json me = tabby, target = giko;
+    if (how == "win") target["hp"] = 1;
+    if (how == "lose") me["hp"] = 1, target["lv"] = 90;
+    open(parties({me}, {target}, {{"mode", ending.mode}}));
+    if (how == "give up") {
+      kit_.press("GiveupButton");
+      kit_.press("GiveupYesButton");
+    } else {
+      if (how == "error")
+        modelDoors.roll = [](Roll, bool) -> std::optional<int> { throw std::out_of_range("a damaged packet"); };
+      fight();
+    }
+    kit_.untilScene(ending.scene, 1200);
+    EXPECT_EQ(ending.wins, togijoWin);
+    EXPECT_FALSE(CommonStatus::battleFlg);
+    if (how == "error") {
+      EXPECT_EQ("a damaged packet", CommonStatus::getLastBattleErrorLog());
+    }
+    CommonStatus::eventEndAct = nullptr;
+  }
+}
+
+/// A battle over a field.
+class FieldBattle : public Battle {
+protected:
+  void enter(int mode, json me, json target) {
+    openBattle(kit_, parties({std::move(me)}, {std::move(target)}));
+    CommonStatus::battleFlg = false;
+    Scenes::load("TestRoom");
+    kit_.frames(2);
+    canvas_ = World::find("Canvas"), camera_ = World::find("MapCamera");
+    World::find("PlayerFootAtari")->parent()->setName("Player");
+    CommonStatus::battleMode = mode;
+    CommonStatus::battleFlg = true;
+    EncountMaskScript::encountMaskCreate();
+    kit_.untilObject("BattleBox", 40);
+    kit_.untilGone("Curtain", 30);
+    kit_.frames(12);
+    EXPECT_FALSE(canvas_->isActive());
+    EXPECT_FALSE(camera_->isActive());
+  }
+  void expectBack() {
+    kit_.untilGone("BattleBox", 2000);
+    EXPECT_TRUE(World::find("Canvas") == canvas_);
+    EXPECT_TRUE(World::find("Boad"));
+    EXPECT_TRUE(World::find("MapCamera") == camera_);
+    EXPECT_FALSE(World::find("EncountMask"));
+    EXPECT_FALSE(CommonStatus::battleFlg);
+  }
+  Ref<GameObject> canvas_, camera_;
+};
+
+TEST_F(FieldBattle, ReturnsToTheWorldAsItWas) {
+  enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko);
+  kit_.press("GiveupButton");
+  kit_.untilText("戦闘から逃げますか？", 2);
+  kit_.press("GiveupYesButton");
+  expectBack();
+}
+
+TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
+  int calls = 0;
+  CommonStatus::eventEndAct = [&] { calls++; };
+  json strong = tabby;
+  strong["lv"] = 99;
+  enter(CommonStatus::BATTLE_MODE_FIELD_EVENT, strong, giko);
+  fight();
+  expectBack();
+  kit_.frames(5);
+  EXPECT_EQ(1, calls);
+  CommonStatus::eventEndAct = nullptr;
+}
+
+TEST_F(Battle, PopupsFindPlacesOfTheirOwnAndGo) {
+  open(parties({tabby}, {giko}));
+  CharaBase& chara = *enemy().chara;
+  for (int i = 0; i < 14; i++) createBattlePopup(chara, "Battle/Fluct", "ちから" + std::to_string(i) + "%", {});
+  kit_.frames(16);
+  const auto all = World::all<BattlePopupScript>();
+  ASSERT_EQ(14u, all.size());
+  for (size_t i = 0; i < all.size(); i++)
+    for (size_t j = 0; j < i; j++) {
+      const Vec3 apart = all[i]->object().position() - all[j]->object().position();
+      EXPECT_TRUE(std::abs(apart.x) > 200 || std::abs(apart.y) > 40) << i << " hides " << j;
+    }
+  kit_.frames(40);
+  EXPECT_TRUE(World::all<BattlePopupScript>().empty());
+}
+
+}  // namespace
