@@ -3,6 +3,7 @@
 #include <iomanip>
 #include <iostream>
 
+#include "drive/BattleFile.h"
 #include "drive/CatalogueJson.h"
 #include "drive/Check.h"
 #include "drive/Duel.h"
@@ -166,6 +167,7 @@ private:
            const std::string family = w.text("a family");
            writeCatalogue(family, w.text("a file"));
          }},
+        {"battle", [](Script& s, Words& w) { openBattle(s.kit(), w.text("a file")); }},
         {"duel", [](Script& s, Words& w) { playDuel(w.text("a file"), s.out_); }},
         {"check",
          [](Script& s, Words&) {

@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "menu/YesNoPopupScript.h"
+#include "model/CharaBase.h"
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
@@ -27,6 +28,17 @@ void offerRetry(const std::string& message, const std::function<void()>& success
 }  // namespace
 
 std::string getAllStr(const std::string& key, int saveGroup) { return CollectFunc::getAllStr(key, saveGroup); }
+
+bool exists(const CharaBase& chara, const std::string& key) {
+  const auto all = CollectFunc::getList(key, SG_COLLECT);
+  return std::find(all.begin(), all.end(), chara.className) != all.end();
+}
+
+bool write(const CharaBase& chara, const std::string& key) {
+  if (exists(chara, key)) return false;
+  CollectFunc::write(chara.className, key, SG_COLLECT);
+  return true;
+}
 
 void writeAll(const std::string& data, const std::string& key) {
   if (!data.empty()) CollectFunc::writeAll(data, key, SG_COLLECT);

@@ -84,6 +84,19 @@ TEST_F(DrawingTest, SpritesLieInOrderThenZThenAge) {
   EXPECT_NEAR(at({}).b, 0.5f, 0.01f);
 }
 
+TEST_F(DrawingTest, WhoStandsLowerIsInFront) {
+  camera();
+  const auto tree = sprite(red, 0, 0), walker = sprite(green, 0, 0);
+  tree->stands = walker->stands = true;
+  sprite(blue, 0, 0);  // the ground, though it is the youngest
+  walker->object().setPosition({0, 0.2f});
+  World::step();
+  EXPECT_EQ(at({}), red);
+  walker->object().setPosition({0, -0.2f});
+  World::step();
+  EXPECT_EQ(at({}), green);
+}
+
 TEST_F(DrawingTest, ColoursAboveOneBrighten) {
   camera();
   const auto bright = sprite({2, 1, 1, 1}, 0, 0);

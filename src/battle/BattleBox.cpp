@@ -1,0 +1,153 @@
+#include "battle/BattleEnemyScript.h"
+#include "battle/BattleGiveup.h"
+#include "battle/BattleIrekae.h"
+#include "battle/BattleItem.h"
+#include "battle/BattleMarks.h"
+#include "battle/BattleMenu.h"
+#include "battle/BattleMessageScript.h"
+#include "battle/BattleMikataScript.h"
+#include "battle/BattleMotions.h"
+#include "battle/BattleStage.h"
+#include "core/look/Look.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Region.h"
+
+// Where battles take place: the same tree stands over a field and in a scene of its own.
+
+namespace {
+
+using namespace look;
+
+constexpr float panelHeight = 440;
+
+/// Shows its object only while its text says something.
+class HidesEmpty : public Component {
+public:
+  Ref<Text> text;
+  void created() override { late(); }
+  void late() override { get<Tint>()->color.a = text->text.empty() ? 0 : 1; }
+};
+
+/// The side's script comes first here, since the player's side is the first in each frame.
+template <class Side>
+void figure(On view, const std::string& side, const char* board) {
+  const auto boad = group(view, board, {});
+  group(boad, "Shadow", {0, 14, 330, 60})->add<BattleShadow>();
+  const auto image = group(boad, side + "ImageBoad", {});
+  battle::addEntrance(*image);
+  const auto own = group(image, side, {});
+  battle::addMotions(*own, side == "Mikata");
+  own->add<Side>();
+}
+
+void stage(On canvas) {
+  const auto stage = anchored(canvas, "Stage", 0, 0, 0, panelHeight - 20);
+  const auto view = group(stage, "View", {});
+  group(view, "Ground", {})->add<BattleGround>();
+  figure<BattleMikataScript>(view, "Mikata", "MikataBoad");
+  figure<BattleEnemyScript>(view, "Enemy", "EnemyBoad");
+  view->child("EnemyBoad")->setSiblingIndex(1);
+  group(view, "WeatherBox", {});
+  group(view, "EffectBox", {});
+  group(view, "EnemyFluctBoad", {});
+  group(view, "MikataFluctBoad", {});
+  stage->add<BattleStageScript>()->view = view;
+}
+
+/// A bar whose inner image has the name by which the sides find it.
+void namedBar(On on, const std::string& name, Area area, Gauge kind) {
+  look::bar(on, name + "Slider", area, kind)->object().child("Bar")->setName(name);
+}
+
+void plates(On board) {
+  const auto enemy = anchored(board, "EnemyPlate", 16, 16, Anchor::loose, Anchor::loose);
+  asPlate(enemy, {560, 118}, Skin::Window);
+  enemy->get<Anchor>()->arrange();
+  text(enemy, "EnemyNameText", {0, 20, 510, 50}, "", Type::Heading)->size = 32;
+  namedBar(enemy, "EnemyHPBar", {0, -26, 510, 28}, Gauge::Hp);
+
+  const auto rival = anchored(board, "RivalBand", Anchor::loose, 16, 16, Anchor::loose);
+  rival->setSize({296, 118});
+  rival->get<Anchor>()->arrange();
+  text(rival, "TaisenAite", {0, 0, 290, 116}, "", Type::Small, Align::Right)
+      ->object()
+      .add<BattleEnemyPlayerNameScript>();
+
+  const auto sky = anchored(board, "WeatherPlate", 16, 146, Anchor::loose, Anchor::loose);
+  sky->add<Tint>();
+  asPlate(sky, {470, 60}, Skin::Balloon);
+  sky->get<Anchor>()->arrange();
+  const auto weather = text(sky, "WeatherText", {0, 0, 430, 46}, "", Type::Small, Align::Center);
+  sky->add<HidesEmpty>()->text = weather;
+
+  const auto mikata = anchored(board, "MikataPlate", Anchor::loose, Anchor::loose, 16, panelHeight + 6);
+  asPlate(mikata, {470, 168}, Skin::Window);
+  mikata->get<Anchor>()->arrange();
+  text(mikata, "MikataNameText", {0, 48, 420, 46}, "", Type::Heading)->size = 32;
+  namedBar(mikata, "MikataHPBar", {0, 6, 420, 30}, Gauge::Hp);
+  text(mikata, "MikataHpText", {0, -28, 420, 36}, "", Type::Small, Align::Right);
+  namedBar(mikata, "MikataExpBar", {0, -58, 420, 16}, Gauge::Exp);
+}
+
+template <class Script>
+void command(On menu, const char* name, Area area, const char* words, Skin skin, const char* icon) {
+  const auto button = look::button(menu, name, area, words, skin, icon);
+  button->object().add<Script>();
+}
+
+void menus(On panel) {
+  const auto menu = group(panel, "Menu", {0, 0, 880, 400});
+  command<BattleTatakauButtonScript>(menu, "TatakauButton", {0, 92, 850, 190}, "たたかう", Skin::Primary, "sword");
+  command<BattleIrekaeButtonScript>(menu, "IrekaeButton", {-287, -104, 276, 170}, "いれかえ", Skin::Normal, "");
+  command<BattleItemButtonScript>(menu, "ItemButton", {0, -104, 276, 170}, "どうぐ", Skin::Normal, "");
+  command<BattleGiveupButtonScript>(menu, "GiveupButton", {287, -104, 276, 170}, "にげる", Skin::Quiet, "");
+
+  const auto moves = group(panel, "WazaMenu", {0, 0, 880, 400});
+  for (int i = 0; i < 4; i++) {
+    const std::string name = "Waza" + std::to_string(i);
+    const auto plate = look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
+    plate->isSilent = true;
+    plate->object().add<Button>();
+    text(plate, name + "Text", {0, 24, 384, 50}, "", Type::Heading, Align::Center)->size = 36;
+    text(plate, name + "PPText", {0, -30, 394, 36}, "", Type::Small, Align::Center)->size = 25;
+    plate->object().add<BattleWazaButtonScript>()->index = i;
+  }
+  const auto back = look::button(moves, "WazaBackButton", {0, -146, 854, 96}, "もどる", Skin::Quiet);
+  back->takesBackKey = true;
+  back->get<Plate>()->isSilent = true;
+  back->object().add<BattleWazaBackButtonScript>();
+}
+
+void messageWindow(On panel) {
+  const auto root = group(panel, "Message", {0, 0, 880, 400});
+  const auto script = root->add<BattleMessageScript>();
+  script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
+  const auto words = text(root, "MessageText", {0, 0, 770, 320}, "", Type::Heading);
+  words->size = 46;
+  words->lineSpacing = 1.2f;
+  script->messageText = words->object();
+  script->messageTouchPanel = group(root, "MessageTouchPanel", {0, 0, 880, 400});
+  script->messageTouchPanel->add<TouchTarget>();
+}
+
+const DefineTemplate battleBox("Battle/BattleBox", [](GameObject& root) {
+  group(root, "BattleCamera", {})->add<BattleCameraScript>();
+  const auto canvas = group(root, "Canvas", {0, 0, canvas::size().x, canvas::size().y});
+  canvas->add<Canvas>();
+  stage(canvas);
+  const auto board = anchored(canvas, "Boad", 0, 0, 0, 0);
+  plates(board);
+  const auto panel = anchored(board, "Panel", 0, Anchor::loose, 0, 0);
+  panel->setSize({canvas::width, panelHeight});
+  panel->get<Anchor>()->arrange();
+  plate(panel, "PanelGround", {0, -10, canvas::width + 20, panelHeight + 20}, Skin::Window);
+  menus(panel);
+  messageWindow(panel);
+  const auto blocker = anchored(board, "NoClickBoad", 0, 0, 0, 0);
+  blocker->add<TouchTarget>();
+  board->add<BattleNoClickScript>()->noClickBoad = blocker;
+});
+
+const DefineScene scene("Battle", [] { Templates::create("Battle/BattleBox"); });
+
+}  // namespace

@@ -1,0 +1,72 @@
+#include "battle/BattleBaseScript.h"
+#include "battle/BattleDoors.h"
+#include "battle/BattleMikataScript.h"
+#include "battle/FieldBattle.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "engine/Log.h"
+#include "menu/AudioScript.h"
+#include "model/CharaBox.h"
+
+// Where a battle leads, by its kind.
+
+namespace {
+
+/// Errors end battles too, and win none.
+bool isWon(const CharaBox& box) {
+  return std::none_of(box.battleEnemys->begin(), box.battleEnemys->end(),
+                      [](const auto& one) { return one && one->hp > 0; });
+}
+
+}  // namespace
+
+void battle::saveMembers() {
+  try {
+    CommonStatus::charaBox->saveBattleMemberAndMochimono();
+  } catch (const std::exception& error) {
+    CommonStatus::saveLastBattleErrorLog(error.what());
+    log::error("battle: {}", error.what());
+  }
+}
+
+void BattleBaseScript::battleEnd() {
+  if (!std::exchange(CommonStatus::battleFlg, false)) return;
+  battleStop = true;
+  CommonFunc::cleanMemory();
+  AudioScript::stopBGM(0);
+  battle::saveMembers();
+
+  CharaBox& box = *CommonStatus::charaBox;
+  const bool stands = box.getSeizonBattleMember() > 0, won = isWon(box);
+  const auto backToField = [this] {
+    if (!std::exchange(mikata().backedFlg, true)) battle::backFieldScene();
+  };
+  const int mode = CommonStatus::battleMode;
+  if (mode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
+    log::info("オンラインバトル終了");
+    if (battleDoors.battleEnded) battleDoors.battleEnded();
+    box.initStatusOnlineMember();
+    if (!stands && !CommonStatus::kansenFlg) box.zenmetsuByBattle();
+    return backToField();
+  }
+  box.initStatusBoukenMember();
+  switch (mode) {
+    case CommonStatus::BATTLE_MODE_TAISEN:
+      togijoWin = !isMikata() && won;
+      return SceneChanger::goScene("TogijoResult");
+    case CommonStatus::BATTLE_MODE_TESTING:
+      return SceneChanger::goScene("TogijoTesting");
+    case CommonStatus::BATTLE_MODE_YASEI:
+      return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
+    case CommonStatus::BATTLE_MODE_FIELD_EVENT:
+      // What follows in the event is for winners only.
+      if (stands && won) return backToField();
+      CommonStatus::eventEndAct = nullptr;
+      return SceneChanger::goSceneNoPositionSave("Bouken");
+    case CommonStatus::BATTLE_MODE_CRISTAL:
+      if (!stands) return battleDoors.EndTower();
+      if (won) CommonStatus::_CristalStatus.Win();
+      return backToField();
+  }
+}

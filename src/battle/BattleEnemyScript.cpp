@@ -1,0 +1,126 @@
+#include "battle/BattleEnemyScript.h"
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleMarks.h"
+#include "battle/BattleMikataScript.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "engine/Numbers.h"
+#include "engine/draw/Text.h"
+#include "model/BattleFunc.h"
+#include "model/CharaBox.h"
+#include "screens/ZukanFunc.h"
+
+static constexpr BattleWords words = {"てきの",
+                                      "の　",
+                                      "は　たおれた！",
+                                      "は　たおれた！",
+                                      "の経験値　を手に入れた！",
+                                      "",
+                                      "を　ドロップした！"};
+
+namespace {
+
+bool isWild() { return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI; }
+
+/// Out of sight during a battle, and back.
+void moveFieldParts(float by) {
+  if (!CommonStatus::fieldOnlineFlg) return;
+  for (const char* name : {"Hearts", "BoukenSubMenu"})
+    if (const auto part = World::find(name)) part->setPosition(part->position() + Vec3{by, 0, 0});
+}
+
+}  // namespace
+
+BattleEnemyScript::BattleEnemyScript() : BattleBaseScript(words) {}
+
+void BattleEnemyScript::created() {
+  enemyBoad = World::find("EnemyBoad");
+  isIrochigai = isWild() && random::range(0, 8192) == 0;
+}
+
+void BattleEnemyScript::started() {
+  OrvithStart();
+  findParts("Enemy");
+  moveFieldParts(-10000);
+  if (!CommonStatus::charaBox) return;
+  for (const auto& one : *CommonStatus::charaBox->battleEnemys)
+    if (one && one->memberIndex == 0) {
+      chara = one;
+      return initChara();
+    }
+}
+
+void BattleEnemyScript::destroyed() { moveFieldParts(10000); }
+
+void BattleEnemyScript::initChara() {
+  if (isWild()) {
+    ZukanFunc::write(*chara, "FoundCharas");
+    toubatsuZumiFlg = ZukanFunc::exists(*chara, "CollectedCharas");
+  }
+  wazaSenkakuZumi_ = false;
+  BattleBaseScript::initChara();
+}
+
+void BattleEnemyScript::createImage() {
+  BattleBaseScript::createImage();
+  if (!isIrochigai) return;
+  if (const auto picture = object().getBelow<Image>()) picture->color = {0.45f, 0.55f, 1, 1};
+  CommonFunc::GetSyoutou("Syougou00504");
+}
+
+void BattleEnemyScript::updateNameText() {
+  BattleBaseScript::updateNameText();
+  if (toubatsuZumiFlg) nameText->text += "　★";
+}
+
+// The turn
+
+void BattleEnemyScript::enemyTurn() {
+  deathJude();
+  enemyAttack();
+}
+
+void BattleEnemyScript::enemyAttack() {
+  if (!CommonStatus::battleFlg) return;
+  togijoCnt.battleTurnCnt++;
+  wazaSentaku();
+  wazaSenkakuZumi_ = false;
+  startAttack();
+}
+
+void BattleEnemyScript::wazaSentaku() {
+  if (std::exchange(wazaSenkakuZumi_, true)) return;
+  auto usable = chara->getBattleSkills();
+  if (usable.size() > 4) usable.resize(4);
+  std::erase_if(usable, [](const auto& move) { return move->pp < 1; });
+  skill = usable.empty() ? SkillBase::create("Skill00000") : usable[size_t(random::range(0, int(usable.size())))];
+}
+
+void BattleEnemyScript::enemyTurnEnd() {
+  mikoudou = false;
+  CommonStatus::weatherTurnCheck();
+  const bool mikataFell = mikata().deathJude();
+  if (mikataFell)
+    mikata().mikoudou = false;
+  else if (mikata().mikoudou)
+    return mikata().mikataAttack();
+  mikata().kouoduSentaku();
+  if (CommonStatus::onlineFlg && battleDoors.turnEnded) battleDoors.turnEnded(*this, mikataFell);
+}
+
+bool BattleEnemyScript::deathJude() {
+  if (!death) return false;
+  if (const auto banner = World::find("TaisenAite")) banner->get<BattleEnemyPlayerNameScript>()->updateText();
+  if (isWild() && ZukanFunc::write(*chara, "CollectedCharas")) CommonFunc::ViewZukanNotification(chara->name);
+  const CharaList& all = *CommonStatus::charaBox->battleEnemys;
+  const auto next = std::find_if(all.begin(), all.end(), [](const auto& one) { return one && one->hp > 0; });
+  if (next == all.end()) {
+    battleEnd();
+  } else if (!CommonStatus::onlineFlg) {
+    death = false;
+    chara = *next;
+    initChara();
+  }
+  return true;
+}

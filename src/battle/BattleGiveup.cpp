@@ -1,0 +1,92 @@
+#include "battle/BattleGiveup.h"
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleMenu.h"
+#include "battle/BattleMikataScript.h"
+#include "battle/FieldBattle.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "core/look/Look.h"
+#include "model/CharaBox.h"
+
+namespace {
+
+struct Way {
+  const char *label, *question;
+};
+/// By battle mode; the last is a wild battle without a way out.
+constexpr Way ways[] = {{"こうさん", "負けを認めて闘技場を出ますか？"}, {"にげる", "戦闘から逃げますか？"},
+                        {"こうさん", "負けを認めますか？"},             {"こうさん", "対戦をやめますか？"},
+                        {"やめる", "テスティングをやめますか？"},       {"だんねん", "タワーを降りますか？"},
+                        {"こうさん", "出撃画面に戻りますか？"}};
+
+bool isTrapped() {
+  return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI && CommonStatus::battleYaseiNigerarenai;
+}
+const Way& way() { return ways[isTrapped() ? 6 : CommonStatus::battleMode]; }
+
+void report(BattleCtrl ctrl) {
+  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(ctrl, 0);
+}
+
+}  // namespace
+
+void BattleGiveupButtonScript::created() {
+  object().child("Text")->get<Text>()->text = way().label;
+  get<Button>()->listen(this, &BattleGiveupButtonScript::push);
+}
+
+void BattleGiveupButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  report(CTRL_PUSH_GIVE_UP);
+  CommonFunc::createPrefab(World::find("Boad"), "Battle/GiveupPopup");
+}
+
+void GiveupPopupButtonScript::created() {
+  const auto window = object().child("GiveupPopupBG");
+  window->child("GiveupPopupText")->get<Text>()->text = way().question;
+  window->child("GiveupYesButton")->get<Button>()->listen(this, &GiveupPopupButtonScript::yes);
+  window->child("GiveupNoButton")->get<Button>()->listen(this, &GiveupPopupButtonScript::no);
+}
+
+void GiveupPopupButtonScript::no() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  report(CTRL_PUSH_GIVE_UP_NO);
+  object().destroy();
+}
+
+void GiveupPopupButtonScript::yes() {
+  if (!CommonFunc::singleTouchCheck() || !std::exchange(CommonStatus::battleFlg, false)) return;
+  battle::saveMembers();
+  report(CTRL_PUSH_GIVE_UP_YES);
+  CharaBox& box = *CommonStatus::charaBox;
+  if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
+    if (battleDoors.battleEnded) battleDoors.battleEnded();
+    box.initStatusOnlineMember();
+    return battle::backFieldScene();
+  }
+  box.initStatusBoukenMember();
+  switch (CommonStatus::battleMode) {
+    case CommonStatus::BATTLE_MODE_TAISEN:
+      togijoWin = false;
+      return SceneChanger::goScene("TogijoResult");
+    case CommonStatus::BATTLE_MODE_TESTING:
+      return SceneChanger::goScene("TogijoTesting");
+    case CommonStatus::BATTLE_MODE_CRISTAL:
+      return battleDoors.EndTower();
+    case CommonStatus::BATTLE_MODE_YASEI:
+      if (!isTrapped()) return battle::backFieldScene();
+      [[fallthrough]];
+    default:
+      CommonStatus::eventEndAct = nullptr;
+      SceneChanger::goSceneNoPositionSave("Bouken");
+  }
+}
+
+static const DefineTemplate popup("Battle/GiveupPopup", [](GameObject& root) {
+  look::dialog(root, "GiveupPopup",
+               {{"GiveupYesButton", "はい", look::Skin::Danger},
+                {"GiveupNoButton", "いいえ", look::Skin::Quiet, true}});
+  root.add<GiveupPopupButtonScript>();
+});

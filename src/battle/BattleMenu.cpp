@@ -1,0 +1,106 @@
+#include "battle/BattleMenu.h"
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleEnemyScript.h"
+#include "battle/BattleMikataScript.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "engine/draw/Text.h"
+#include "menu/AudioScript.h"
+#include "model/BattleFunc.h"
+
+Ref<BattleMikataScript> BattleSides::mikata() { return World::find("Mikata")->get<BattleMikataScript>(); }
+Ref<BattleEnemyScript> BattleSides::enemy() { return World::find("Enemy")->get<BattleEnemyScript>(); }
+
+void BattleSides::startTurn() {
+  BattleMikataScript& mikata = *BattleSides::mikata();
+  BattleEnemyScript& enemy = *BattleSides::enemy();
+  BattleNoClickScript::setNoClick(true);
+  mikata.menu->setActive(false);
+  mikata.wazaBackButton->setActive(false);
+  mikata.wazaMenu->setActive(false);
+  mikata.mikoudou = enemy.mikoudou = true;
+  mikata.guard([&] {
+    enemy.wazaSentaku();
+    if (BattleFunc::checkSenkou(*mikata.chara, *enemy.chara, mikata.skill.get(), enemy.skill.get()))
+      mikata.mikataTurn();
+    else
+      enemy.enemyTurn();
+  });
+}
+
+static void report(BattleCtrl ctrl, int index = 0) {
+  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(ctrl, index);
+}
+
+// Fight
+
+void BattleTatakauButtonScript::created() { get<Button>()->listen(this, &BattleTatakauButtonScript::push); }
+
+void BattleTatakauButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  report(CTRL_PUSH_TATAKAU);
+  BattleMikataScript& mikata = *BattleSides::mikata();
+  auto skills = mikata.chara->getBattleSkills();
+  mikata.wazaMenu->setActive(true);
+  mikata.menu->setActive(false);
+  updateWazaMenu(skills);
+  if (skills.size() > 4) skills.resize(4);
+  if (std::any_of(skills.begin(), skills.end(), [](const auto& move) { return move->pp > 0; })) return;
+  const auto first = World::find("Waza0")->get<BattleWazaButtonScript>();
+  first->skill = SkillBase::create("Skill00000");
+  first->push();
+}
+
+void BattleTatakauButtonScript::updateWazaMenu(const std::vector<std::shared_ptr<SkillBase>>& skills) {
+  for (size_t i = 0; i < 4; i++)
+    World::find("Waza" + std::to_string(i))
+        ->get<BattleWazaButtonScript>()
+        ->show(i < skills.size() ? skills[i] : nullptr);
+}
+
+// A move
+
+void BattleWazaButtonScript::created() { get<Button>()->listen(this, &BattleWazaButtonScript::push); }
+
+void BattleWazaButtonScript::show(std::shared_ptr<SkillBase> move) {
+  skill = std::move(move);
+  const std::string name = object().name();
+  const auto words = object().child(name + "Text")->get<Text>(), figures = object().child(name + "PPText")->get<Text>();
+  words->text = skill ? std::string(skill->name) : "";
+  figures->text = skill ? fmt::format("{} 威力{} 命中{} 回数{}/{}", skill->getEleStr(), skill->power, skill->skillPar,
+                                      skill->pp, skill->getEnhedPPMax())
+                        : "";
+  get<Image>()->color = skill ? skill->getEleColor() : Color{1, 1, 1, 0.35f};
+}
+
+void BattleWazaButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  const auto mikata = BattleSides::mikata();
+  if (!skill) return AudioScript::startSE_Modoru1();
+  if (skill->pp < 1) {
+    AudioScript::startSE_Modoru1();
+    CommonFunc::createPrefab(mikata->object(), "Battle/PPBusoku");
+    return;
+  }
+  AudioScript::startSE_Submit1();
+  mikata->skill = skill;
+  get<Image>()->color = Color();
+  if (CommonStatus::onlineFlg && battleDoors.wazaChosen)
+    battleDoors.wazaChosen(*this);
+  else
+    exec();
+}
+
+void BattleWazaButtonScript::exec() { BattleSides::startTurn(); }
+
+void BattleWazaBackButtonScript::created() { get<Button>()->listen(this, &BattleWazaBackButtonScript::push); }
+
+void BattleWazaBackButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  report(CTRL_PUSH_TATAKAU_MODORU);
+  AudioScript::startSE_Modoru1();
+  BattleMikataScript& mikata = *BattleSides::mikata();
+  mikata.wazaMenu->setActive(false);
+  mikata.menu->setActive(true);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/OrvithMonoBehaviour.h"
+#include "engine/ui/Button.h"
+#include "model/SkillBase.h"
+
+class BattleEnemyScript;
+class BattleMikataScript;
+
+/// The two sides, for the scripts of menus.
+struct BattleSides {
+  static Ref<BattleMikataScript> mikata();
+  static Ref<BattleEnemyScript> enemy();
+  /// Both act in this turn; the faster one begins.
+  static void startTurn();
+};
+
+/// The "fight" command.
+class BattleTatakauButtonScript : public OrvithMonoBehaviour {
+public:
+  void push();
+  void updateWazaMenu(const std::vector<std::shared_ptr<SkillBase>>& skills);
+  void created() override;
+};
+
+/// One of the four moves, on "Waza0" to "Waza3".
+class BattleWazaButtonScript : public OrvithMonoBehaviour {
+public:
+  int index = 0;
+  std::shared_ptr<SkillBase> skill;
+
+  void show(std::shared_ptr<SkillBase> move);
+  void push();
+  /// Starts the turn with it.
+  void exec();
+  void created() override;
+  static void describe(Description& d) { d.field("index", &BattleWazaButtonScript::index); }
+};
+
+class BattleWazaBackButtonScript : public OrvithMonoBehaviour {
+public:
+  void push();
+  void created() override;
+};
+
+/// Keeps fingers off everything while a turn plays.
+class BattleNoClickScript : public OrvithMonoBehaviour {
+public:
+  static inline bool noClick = false;
+  Ref<GameObject> noClickBoad;
+
+  static void setNoClick(bool b) { noClick = b; }
+  void created() override { noClickBoad->setActive(false); }
+  void frame() override { noClickBoad->setActive(noClick); }
+  static void describe(Description& d) { d.field("noClickBoad", &BattleNoClickScript::noClickBoad); }
+};

@@ -1,0 +1,127 @@
+#include "battle/BattleMikataScript.h"
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleEnemyScript.h"
+#include "battle/BattleIrekae.h"
+#include "battle/BattleMenu.h"
+#include "battle/BattleMessageScript.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "engine/Log.h"
+#include "menu/AudioScript.h"
+#include "model/BattleFunc.h"
+#include "model/CharaBox.h"
+
+static constexpr BattleWords words = {"",
+                                      " の  ",
+                                      " は　たおれた！",
+                                      "は　たおれた！",
+                                      " の　経験値を手に入れた！",
+                                      "を　ドロップした！",
+                                      "　をドロップした！"};
+
+BattleMikataScript::BattleMikataScript() : BattleBaseScript(words) {}
+
+void BattleMikataScript::created() {
+  togijoCnt = {};
+  CommonStatus::onlineFlg = CommonStatus::isOnlineTaisen();
+  if (CommonStatus::charaBox) BattleFunc::battleInit();
+}
+
+void BattleMikataScript::started() {
+  OrvithStart();
+  findParts("Mikata");
+  hpText = World::find("MikataHpText")->get<Text>();
+  expSlider = World::find("MikataExpBar")->parent()->get<Slider>();
+  menu = World::find("Menu");
+  wazaMenu = World::find("WazaMenu");
+  wazaBackButton = World::find("WazaBackButton");
+  irekaeButton = World::find("IrekaeButton");
+  wazaMenu->setActive(false);
+  BattleNoClickScript::noClick = false;
+  if (!CommonStatus::charaBox)
+    return log::error("キャラが読み込まれていません。Initシーンから始めてください。");
+  const CharaList& member = *CommonStatus::charaBox->battleMember;
+  const auto fit = std::find_if(member.begin(), member.end(), [](const auto& one) { return one && one->hp > 0; });
+  if (fit == member.end()) return battleEnd();
+  chara = *fit;
+  initChara();
+}
+
+void BattleMikataScript::showHp(int64_t hp) {
+  BattleBaseScript::showHp(hp);
+  hpText->text = std::to_string(hp) + " / " + std::to_string(chara->maxHp);
+}
+
+// The turn
+
+void BattleMikataScript::mikataAttack() {
+  togijoCnt.battleTurnCnt++;
+  if (!skill) return mikataTurnEnd();
+  startAttack();
+}
+
+void BattleMikataScript::mikataTurnEnd() {
+  mikoudou = false;
+  CommonStatus::weatherTurnCheck();
+  if (enemy().deathJude()) {
+    enemy().mikoudou = false;
+  } else if (enemy().mikoudou) {
+    enemy().deathJude();
+    return enemy().enemyAttack();
+  }
+  kouoduSentaku();
+  if (CommonStatus::onlineFlg && battleDoors.turnEnded) battleDoors.turnEnded(*this, false);
+}
+
+void BattleMikataScript::kouoduSentaku() {
+  deathJude();
+  if (!CommonStatus::battleFlg) return;
+  messageScript->active(false);
+  BattleNoClickScript::setNoClick(false);
+  wazaBackButton->setActive(true);
+  wazaMenu->setActive(false);
+  menu->setActive(true);
+}
+
+bool BattleMikataScript::deathJude() {
+  if (!death) return false;
+  if (CommonStatus::charaBox->getSeizonBattleMember() > 0) {
+    death = false;
+    irekaeButton->get<BattleIrekaeButtonScript>()->mikataDeathIrekae();
+  } else {
+    battleEnd();
+  }
+  return true;
+}
+
+// Experience
+
+void BattleMikataScript::initExp() {
+  expSlider->setValue(CommonFunc::getValueForBar(chara->exp, chara->getNextExp()));
+  beforeExp_ = chara->exp;
+}
+
+bool BattleMikataScript::updateExp() {
+  if (chara->lv >= CharaBase::LV_MAX) return true;
+  const int64_t gain = enemy().chara->getEnemyExp(), next = chara->getNextExp();
+  if (!std::exchange(expUpdating_, true)) {
+    AudioScript::startSE_GuiinUp1();
+    beforeExp_ = chara->exp;
+    expAnimeValue_ = -gain;
+  }
+  if (expAnimeValue_ < 0) {
+    expAnimeValue_ += std::max<int64_t>(next / CommonFunc::castTime(100), 1);
+    const int64_t shown = beforeExp_ + gain + std::min<int64_t>(expAnimeValue_, 0);
+    if (shown >= next) expAnimeValue_ = 0;
+    expSlider->setValue(CommonFunc::getValueForBar(shown, next));
+    return false;
+  }
+  AudioScript::stopSE();
+  expUpdating_ = false;
+  const bool isFull = beforeExp_ + gain >= next;
+  if (isFull) AudioScript::startSE_RapaFanfare1();
+  expSlider->setValue(isFull ? 0 : CommonFunc::getValueForBar(beforeExp_ + gain, next));
+  beforeExp_ = chara->exp;
+  return true;
+}

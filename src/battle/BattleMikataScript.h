@@ -1,0 +1,37 @@
+#pragma once
+
+#include "battle/BattleBaseScript.h"
+
+/// The player's side, on "Mikata".
+class BattleMikataScript : public BattleBaseScript {
+public:
+  BattleMikataScript();
+
+  Ref<GameObject> menu, wazaMenu, wazaBackButton, irekaeButton;
+  Ref<Text> hpText;
+  Ref<Slider> expSlider;
+  /// The way back to the field has been gone, by either side.
+  bool backedFlg = false;
+
+  void mikataTurn() { mikataAttack(); }
+  void mikataAttack();
+  void mikataTurnEnd();
+  /// The command menu again.
+  void kouoduSentaku();
+  bool deathJude() override;
+  void turnEnd() override { mikataTurnEnd(); }
+
+  void initExp() override;
+  bool updateExp();
+
+  void created() override;
+  void started() override;
+
+protected:
+  bool isMikata() const override { return true; }
+  void showHp(int64_t hp) override;
+
+private:
+  int64_t beforeExp_ = 0, expAnimeValue_ = 0;
+  bool expUpdating_ = false;
+};

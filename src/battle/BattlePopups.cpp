@@ -1,0 +1,132 @@
+#include "battle/BattlePopups.h"
+
+#include <cmath>
+
+#include "core/look/Look.h"
+#include "core/look/Motion.h"
+#include "engine/ui/Region.h"
+
+// Placing
+
+namespace {
+
+/// Places of the others in the same rows.
+std::vector<int> taken(const BattlePopupScript& popup) {
+  std::vector<int> places;
+  const GameObject* board = popup.object().parent();
+  for (const auto& other : board ? board->children() : std::vector<Ref<GameObject>>())
+    if (const auto script = other->get<BattlePopupScript>())
+      if (script.get() != &popup && script->isNumber == popup.isNumber && script->place >= 0)
+        places.push_back(script->place);
+  return places;
+}
+
+constexpr int rows = 7;
+constexpr float rowHeight = 54, columnWidth = 250;
+
+}  // namespace
+
+void BattlePopupScript::created() {
+  const auto others = taken(*this);
+  for (place = 0; std::find(others.begin(), others.end(), place) != others.end();) place++;
+  if (!get<Tint>()) object().add<Tint>();
+  object().setPosition(home());
+  object().setScale({0, 0, 1});
+}
+
+Vec2 BattlePopupScript::home() const {
+  if (isNumber) return {float(place % 2) * 90, 410 + float(place) * 90};
+  const auto others = taken(*this);
+  const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
+  const float column = last < rows ? 0 : float(place / rows) - 0.5f;
+  return {column * columnWidth, 270 - float(place % rows) * rowHeight};
+}
+
+void BattlePopupScript::frame() {
+  // Those that came together follow each other closely.
+  const float wait = isNumber ? 0 : 0.04f * float(place);
+  time_ += Time::delta();
+  const float time = time_ - wait;
+  if (time <= 0) return;
+  if (time >= seconds) return object().destroy();
+  const float in = std::min(time / 0.16f, 1.0f), out = std::clamp((seconds - time) / 0.2f, 0.0f, 1.0f);
+  const float bounce = in < 1 ? in * (1 + 0.5f * std::sin(in * 3.14159f)) : 1;
+  object().setScale({bounce, bounce, 1});
+  const float jump = isNumber ? 70 * std::sin(std::min(time / 0.3f, 1.0f) * 3.14159f) : 0;
+  const Vec2 target = home() + Vec2{0, jump + (1 - out) * 30};
+  const Vec2 now = object().position().xy();
+  object().setPosition(isNumber ? target : Vec2{now.x + (target.x - now.x) * 0.4f, target.y});
+  get<Tint>()->color.a = out;
+}
+
+void BattlePopupScript::describe(Description& d) {
+  d.field("isNumber", &BattlePopupScript::isNumber);
+  d.field("height", &BattlePopupScript::height);
+  d.field("seconds", &BattlePopupScript::seconds);
+}
+
+// The look
+
+namespace {
+
+Ref<Text> words(GameObject& root, const char* name, const std::string& text, Color color, float size) {
+  const auto words = look::text(root, name, {0, 0, 480, size * 1.4f}, text, look::Type::Title, Align::Center);
+  words->size = size;
+  words->color = color;
+  words->outline = size * 0.14f;
+  words->wraps = false;
+  return words;
+}
+
+void say(GameObject& root, const char* text, Color color, float size = 44) {
+  words(root, "Text", text, color, size);
+  root.add<BattlePopupScript>();
+}
+
+const DefineTemplate damage("Battle/Damage", [](GameObject& root) {
+  const auto shadow = words(root, "DamageTextShadow", "", palette::ink.withAlpha(0.7f), 88);
+  shadow->outlineColor = palette::ink.withAlpha(0.5f);
+  shadow->object().setPosition({6, -8});
+  words(root, "DamageText", "", palette::white, 88);
+  const auto popup = root.add<BattlePopupScript>();
+  popup->isNumber = true;
+  popup->seconds = 1.2f;
+});
+const DefineTemplate miss("Battle/Miss", [](GameObject& root) { say(root, "ミス！", palette::ice, 64); });
+const DefineTemplate critical("Battle/Kyusyo", [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
+const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) { say(root, "こうかバツグン！", palette::peach, 46); });
+const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
+const DefineTemplate change("Battle/Fluct", [](GameObject& root) { say(root, "", palette::lime, 38); });
+
+/// The ability or item that has acted.
+void acts(GameObject& root, const char* icon, look::Skin skin) {
+  const auto band = look::plate(root, "Band", {0, 0, 400, 58}, skin);
+  look::icon(band, "Icon", {-170, 0}, icon, 0.75f);
+  look::text(band, "Text", {18, 0, 320, 46}, "", look::Type::Small, Align::Center);
+  root.add<BattlePopupScript>()->seconds = 1.6f;
+}
+const DefineTemplate ability("Battle/PassiveMessage", [](GameObject& root) { acts(root, "star", look::Skin::Sign); });
+const DefineTemplate item("Battle/ItemEffectMessage", [](GameObject& root) { acts(root, "bag", look::Skin::Badge); });
+
+const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
+  // Beside the creature.
+  const bool isEnemy = root.parent() && root.parent()->position().x > 0;
+  const auto card = look::plate(root, "Card", {isEnemy ? -400.0f : 420.0f, 40, 380, 320}, look::Skin::Parchment);
+  look::text(card, "MovesText", {0, -24, 330, 230}, "", look::Type::Small, Align::Center);
+  look::text(card, "TitleText", {0, 122, 330, 44}, "おぼえている技", look::Type::Small, Align::Center);
+  root.add<BattlePopupScript>()->seconds = 2.6f;
+});
+
+const DefineTemplate empty("Battle/PPBusoku", [](GameObject& root) {
+  const auto band = look::plate(root, "Band", {0, 0, 440, 76}, look::Skin::Window);
+  look::text(band, "Text", {0, 0, 400, 60}, "技の回数が足りない！", look::Type::Body, Align::Center);
+  root.add<BattlePopupScript>();
+});
+
+const DefineTemplate dropped("Battle/DropItem/DropItemBox", [](GameObject& root) {
+  look::picture(root, "Image", {0, 110, 170, 170}, "");
+  root.add<look::Appears>();
+  root.add<look::Bobs>()->height = 14;
+});
+
+}  // namespace

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/OrvithMonoBehaviour.h"
+
+/// Something that pops up over a creature, finds a free place among the others, and goes by itself.
+class BattlePopupScript : public OrvithMonoBehaviour {
+public:
+  /// Numbers have rows of their own above the words.
+  bool isNumber = false;
+  float height = 50, seconds = 1.1f;
+  int place = -1;
+
+  void created() override;
+  void frame() override;
+  static void describe(Description& d);
+
+private:
+  Vec2 home() const;
+  float time_ = 0;
+};

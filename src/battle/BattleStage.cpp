@@ -1,0 +1,68 @@
+#include "battle/BattleStage.h"
+
+#include <cmath>
+
+#include "core/CommonStatus.h"
+#include "core/look/Look.h"
+#include "model/CharaBox.h"
+
+void BattleGround::draw(Painter& painter) {
+  if (!sprite) return;
+  constexpr float horizonRow = 176;
+  const look::PixelGrid grid(painter, object());
+  const Vec2 size = object().size(), own = sprite.pixels();
+  const float above = size.y * (1 - BattleStageScript::horizon), below = size.y * BattleStageScript::horizon;
+  // Whole screen pixels that cover the ground with a rim for its trembling.
+  const float need = std::max({(size.x + 80) / own.x, (above + 40) / horizonRow, (below + 40) / (own.y - horizonRow)});
+  const float unit = std::ceil(need * grid.perUnit() - 0.05f) / grid.perUnit();
+  const float top = -size.y / 2 + below + horizonRow * unit;
+  const Rect area{-own.x * unit / 2, top - own.y * unit, own.x * unit / 2, top}, snapped = grid.snap(area);
+  painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color});
+}
+
+void BattleShadow::draw(Painter& painter) {
+  const look::PixelGrid grid(painter, object());
+  const Vec2 half = object().size() / 2;
+  constexpr int rows = 7;
+  for (int i = 0; i < rows; i++) {
+    const float y = (float(i) + 0.5f) / rows * 2 - 1, width = half.x * std::sqrt(1 - y * y);
+    painter.fill(grid.snap({-width, half.y * (y - 1.0f / rows), width, half.y * (y + 1.0f / rows)}),
+                 palette::ink.withAlpha(0.28f));
+  }
+}
+
+void BattleStageScript::started() {
+  OrvithStart();
+  // Where creatures of an element live.
+  static constexpr const char* homes[] = {"meadow", "volcano", "sea",   "forest", "sky",   "snow", "ruins",
+                                          "desert", "meadow",  "night", "forest", "space", "cave"};
+  std::string place = scenery;
+  if (place.empty() && CommonStatus::battleMode == CommonStatus::BATTLE_MODE_CRISTAL) place = "tower";
+  if (place.empty() && CommonStatus::charaBox && !CommonStatus::charaBox->battleEnemys->empty())
+    place = homes[size_t(CommonStatus::charaBox->battleEnemys->front()->ele) % std::size(homes)];
+  view->child("Ground")->get<Image>()->sprite = sprites::get("Scenery/" + (place.empty() ? "meadow" : place));
+  arrange();
+}
+
+void BattleStageScript::arrange() {
+  const Vec2 size = object().size();
+  const float scale = std::clamp(size.y / 1160, 1.0f, 1.12f);
+  view->setSize(size);
+  for (const char* filling : {"Ground", "WeatherBox"}) view->child(filling)->setSize(size);
+  const auto place = [&](const char* board, float x, float feet, float grown) {
+    const auto found = view->child(board);
+    found->setPosition({x, size.y * (feet - 0.5f)});
+    found->setScale({grown, grown, 1});
+  };
+  place("EnemyBoad", 190, enemyFeet, scale * 0.86f);
+  place("MikataBoad", -205, mikataFeet, scale);
+  place("EnemyFluctBoad", 190, enemyFeet, 0.86f);
+  place("MikataFluctBoad", -205, mikataFeet, 1);
+}
+
+void BattleStageScript::late() {
+  arrange();
+  constexpr Vec2 ways[] = {{1, 0.4f}, {-0.8f, -0.6f}, {0.5f, 0.7f}, {-0.6f, 0.2f}};
+  shake_ = shake_ < 1.5f ? 0 : shake_ * 0.78f;
+  view->setPosition(ways[size_t(frame_++) % std::size(ways)] * shake_);
+}

@@ -1,0 +1,116 @@
+#include <cmath>
+
+#include "core/look/Look.h"
+#include "core/look/Motion.h"
+
+// The weather over a battle: many small things that fall, drift or blow. All of it follows from the time, so that it
+// costs no memory and draws none of the game's rolls.
+
+namespace {
+
+struct Flake {
+  int count;
+  Vec2 speed;         // heights of the view in a second
+  Vec2 size;          // units
+  float slant = 0;    // units to the side from one end to the other
+  float swing = 0;    // units to both sides
+  Color near, far;
+};
+
+struct Sky {
+  Color top, bottom;  // over the whole view
+  Flake flake;
+};
+
+float spread(int i, float by) { return std::fmod(float(i) * by, 1.0f); }
+
+class WeatherEffect : public Drawable {
+public:
+  const Sky* sky = nullptr;
+
+  void frame() override {
+    time_ += Time::delta();
+    if (const GameObject* box = object().parent()) object().setSize(box->size());
+  }
+
+  void draw(Painter& painter) override {
+    if (!sky) return;
+    const Rect all = Rect::around({}, object().size());
+    painter.gradient(all, sky->top, sky->bottom);
+    const Flake& flake = sky->flake;
+    for (int i = 0; i < flake.count; i++) {
+      const float depth = 0.45f + 0.55f * spread(i, 0.754877f);
+      Vec2 part{spread(i, 0.618034f) + time_ * flake.speed.x * depth, spread(i, 0.381966f) + time_ * flake.speed.y * depth};
+      part = {part.x - std::floor(part.x), part.y - std::floor(part.y)};
+      const float swing = flake.swing * std::sin(time_ * 2 + float(i));
+      const Vec2 at{all.left + part.x * all.width() + swing, all.bottom + part.y * all.height()};
+      const Color color = Color::mix(flake.far, flake.near, depth);
+      const Vec2 half = flake.size * depth / 2;
+      const float slant = flake.slant * depth / 2;
+      painter.shape({{at.x - half.x - slant, at.y - half.y},
+                     {at.x + half.x - slant, at.y - half.y},
+                     {at.x + half.x + slant, at.y + half.y},
+                     {at.x - half.x + slant, at.y + half.y}},
+                    color);
+    }
+  }
+  static void describe(Description&) {}
+
+private:
+  float time_ = 0;
+};
+
+using namespace palette;
+
+const struct {
+  const char* name;
+  Sky sky;
+} skies[] = {
+    {"WeatherRain",
+     {deep.withAlpha(0.42f),
+      deep.withAlpha(0.16f),
+      {90, {-0.25f, -2.2f}, {4, 74}, 10, 0, ice.withAlpha(0.75f), sky.withAlpha(0.3f)}}},
+    {"WeatherSunny",
+     {gold.withAlpha(0.34f),
+      butter.withAlpha(0.05f),
+      {9, {0.02f, 0}, {60, 1500}, 620, 0, butter.withAlpha(0.13f), butter.withAlpha(0.05f)}}},
+    {"WeatherSnow",
+     {slate.withAlpha(0.25f),
+      cloud.withAlpha(0.08f),
+      {60, {0.02f, -0.16f}, {14, 14}, 0, 26, white.withAlpha(0.95f), cloud.withAlpha(0.6f)}}},
+    {"WeatherHubuki",
+     {slate.withAlpha(0.4f),
+      cloud.withAlpha(0.22f),
+      {110, {1.1f, -0.7f}, {16, 10}, 6, 10, white.withAlpha(0.95f), cloud.withAlpha(0.5f)}}},
+    {"WeatherJihubuki",
+     {cloud.withAlpha(0.2f),
+      white.withAlpha(0.45f),
+      {120, {1.7f, 0.12f}, {44, 8}, 0, 14, white.withAlpha(0.85f), cloud.withAlpha(0.4f)}}},
+    {"WeatherSunaarashi",
+     {amber.withAlpha(0.36f),
+      sand.withAlpha(0.34f),
+      {120, {1.5f, -0.1f}, {46, 7}, 0, 12, sand.withAlpha(0.9f), clay.withAlpha(0.5f)}}},
+    {"WeatherWind",
+     {moss.withAlpha(0.16f),
+      leaf.withAlpha(0.05f),
+      {34, {1.3f, -0.05f}, {190, 4}, 0, 18, white.withAlpha(0.55f), lime.withAlpha(0.25f)}}},
+    {"WeatherArare",
+     {dusk.withAlpha(0.34f),
+      slate.withAlpha(0.14f),
+      {70, {-0.1f, -1.5f}, {13, 16}, 0, 0, white.withAlpha(0.95f), ice.withAlpha(0.6f)}}},
+    {"WeatherNoumu",
+     {cloud.withAlpha(0.5f),
+      mist.withAlpha(0.5f),
+      {14, {0.05f, 0}, {900, 90}, 0, 40, white.withAlpha(0.17f), cloud.withAlpha(0.1f)}}},
+};
+
+const bool areTemplates = [] {
+  for (const auto& one : skies)
+    Templates::define(std::string("Battle/Weather/") + one.name, [&one](GameObject& root) {
+      root.add<WeatherEffect>()->sky = &one.sky;
+      root.add<look::Fades>()->seconds = 0.8f;
+    });
+  return true;
+}();
+
+}  // namespace

@@ -1,0 +1,104 @@
+#include "battle/FieldBattle.h"
+
+#include "battle/BattleDoors.h"
+#include "battle/BattleMarks.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/CoreDoors.h"
+#include "core/look/Look.h"
+#include "model/CharaBox.h"
+
+void EncountMaskScript::encountMaskCreate() {
+  if (const auto mask = CommonFunc::createPrefab(World::find("Boad"), "Encount/EncountMask")) {
+    mask->setName("EncountMask");
+    encountAnimeFlg = true;
+  }
+}
+
+void EncountMaskScript::started() {
+  OrvithStart();
+  encountAnimeTime_ = CommonFunc::castTime(35);
+}
+
+void EncountMaskScript::tick() {
+  if (!encountAnimeFlg || CommonStatus::fieldStop || coreDoors.isFieldAnimating()) return;
+  if (encountAnimeTimeCnt_++ < encountAnimeTime_) return;
+  encountAnimeFlg = false;
+  battle::openOverField();
+}
+
+void EncountMaskScript::destroyed() { encountAnimeFlg = false; }
+
+void battle::openOverField() {
+  CommonStatus::battleFlg = true;
+  CharaBox& box = *CommonStatus::charaBox;
+  CommonStatus::onlineFlg ? box.initStatusOnlineMember() : box.initStatusBoukenMember();
+  box.applyBattleDataForBouken();
+  CharaBox::zenkaihukuNoSave(*box.boukenEnemys);
+  const auto board = World::find("Boad");
+  if (const auto canvas = World::find("Canvas")) {
+    CommonStatus::fieldCanvas = canvas;
+    canvas->setName("Canvas_Field");
+    if (board) board->setName("Boad_Field");
+    canvas->setActive(false);
+  }
+  battleDoors.releaseTap();
+  CommonStatus::battleBox = Templates::create("Battle/BattleBox");
+}
+
+void battle::backFieldScene() {
+  if (const auto camera = World::find("BattleCamera")) camera->get<BattleCameraScript>()->battleEnd();
+  if (const auto canvas = CommonStatus::fieldCanvas) {
+    canvas->setActive(true);
+    canvas->setName("Canvas");
+  }
+  if (const auto board = World::find("Boad_Field")) board->setName("Boad");
+  if (const auto mask = World::find("EncountMask")) mask->destroy();
+  if (const auto player = World::find("Player")) player->add<BattleReturnScript>();
+  if (CommonStatus::battleBox) CommonStatus::battleBox->destroy();
+  battleDoors.updateBGM();
+  if (CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory && CommonStatus::story)
+    battleDoors.SaveAnotherStoryMember();
+}
+
+void BattleReturnScript::tick() {
+  if (World::find("BattleBox")) return;
+  remove();
+  if (const auto next = CommonStatus::eventEndAct) next();
+}
+
+// The look of the mask
+
+namespace {
+
+/// Bars that close over the field from both sides, in steps like those of old machines.
+class MaskBars : public Drawable {
+public:
+  void frame() override { time_ += Time::delta(); }
+  void draw(Painter& painter) override {
+    constexpr int bars = 12;
+    const Rect all = Rect::around({}, object().size());
+    const float high = all.height() / bars, flash = std::max(0.0f, 1 - time_ / 0.12f);
+    painter.fill(all, palette::white.withAlpha(flash * 0.8f));
+    for (int i = 0; i < bars; i++) {
+      const float part = std::clamp((time_ - 0.08f - 0.012f * float(i)) / 0.34f, 0.0f, 1.0f);
+      const float wide = all.width() * std::ceil(part * 10) / 10, bottom = all.bottom + high * float(i);
+      const float left = i % 2 ? all.right - wide : all.left;
+      painter.fill({left, bottom, left + wide, bottom + high + 1}, palette::ink);
+    }
+  }
+
+private:
+  float time_ = 0;
+};
+
+const DefineTemplate mask("Encount/EncountMask", [](GameObject& root) {
+  const auto cover = look::anchored(root, "Bars", 0, 0, 0, 0);
+  if (const GameObject* board = root.parent()) root.setSize(board->size());
+  cover->get<Anchor>()->arrange();
+  cover->add<MaskBars>();
+  cover->add<TouchTarget>();
+  root.add<EncountMaskScript>();
+});
+
+}  // namespace

@@ -1,0 +1,91 @@
+#include "drive/BattleFile.h"
+
+#include <fstream>
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "drive/Duel.h"
+#include "drive/Kit.h"
+#include "model/CharaBox.h"
+#include "model/Doors.h"
+#include "model/ItemBox.h"
+
+using nlohmann::json;
+
+namespace {
+
+/// What the start of the battle sets back.
+struct Values {
+  explicit Values(CharaBase& chara)
+      : chara(&chara),
+        ail(chara.ail),
+        ele(chara.ele),
+        pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar, chara.mdfPar, chara.hitPar, chara.avePar} {}
+  void restore() const {
+    chara->ail = ail, chara->ele = ele;
+    chara->strPar = pars[0], chara->defPar = pars[1], chara->spdPar = pars[2], chara->mgcPar = pars[3];
+    chara->mdfPar = pars[4], chara->hitPar = pars[5], chara->avePar = pars[6];
+  }
+  CharaBase* chara;
+  int ail, ele;
+  int64_t pars[7];
+};
+
+void fillBag(const json& bag) {
+  if (bag.empty()) return;
+  if (!CommonStatus::itemBox) {
+    // The stone wallet belongs to a player.
+    if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(30));
+    CommonStatus::playerId = CommonStatus::getId();
+    CommonStatus::itemBox = std::make_shared<ItemBox>();
+  }
+  for (const auto& [name, count] : bag.items()) {
+    const auto item = ItemBase::create(name, count.get<int64_t>());
+    if (!item) throw DriveError("the catalogue has no " + name);
+    CommonStatus::itemBox->addItem(*item);
+  }
+}
+
+void fixRolls(const json& rolls) {
+  std::map<Roll, int> fixed;
+  for (size_t i = 0; i < std::size(rollNames); i++)
+    if (const auto found = rolls.find(rollNames[i]); found != rolls.end()) fixed[Roll(i)] = found->get<int>();
+  modelDoors.roll = [fixed](Roll kind, bool) {
+    const auto found = fixed.find(kind);
+    return found == fixed.end() ? std::optional<int>() : found->second;
+  };
+}
+
+}  // namespace
+
+void openBattle(Kit& kit, const std::string& file) {
+  std::ifstream in(file);
+  if (!in) throw DriveError("the file " + file + " can't be read");
+  json description = json::parse(in);
+  if (description.is_array()) description = description.at(0);
+
+  std::shared_ptr<CharaBox> box;
+  std::vector<Values> values;
+  int weather, turns;
+  {
+    const Duel duel(description);
+    box = CommonStatus::charaBox;
+    for (const auto& side : {box->battleMember, box->battleEnemys})
+      for (const auto& chara : *side) values.emplace_back(*chara);
+    weather = CommonStatus::getWeather(), turns = CommonStatus::getWeatherNokoriTurn();
+  }
+  fillBag(description.value("bag", json::object()));
+  fixRolls(description.value("rolls", json::object()));
+  CommonStatus::charaBox = box;
+  box->boukenMember = box->battleMember;
+  box->boukenEnemys = box->battleEnemys;
+  CommonStatus::battleMode = description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN));
+  CommonFunc::setFPS(CommonStatus::getFPS());
+  CommonStatus::applyWeatherMode();
+  CommonStatus::battleFlg = true;
+  Scenes::load("Battle");
+  kit.frames(1);
+  kit.untilScene("Battle", 1);
+  for (const Values& one : values) one.restore();
+  CommonStatus::setWeather(weather, turns);
+}
