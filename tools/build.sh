@@ -2,9 +2,10 @@
 # The caller stands in the project's folder.
 
 install_packages() {
-  local missing=()
+  local known missing=()
+  known=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' $(cat packages.txt) 2>/dev/null || true)
   for package in $(cat packages.txt); do
-    dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null | grep -q '^installed' || missing+=("$package")
+    [[ $'\n'$known$'\n' == *$'\n'$package:installed$'\n'* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
   echo "Installing: ${missing[*]}" >&2

@@ -1,8 +1,8 @@
 #include "core/CommonFunc.h"
 #include "core/CoreDoors.h"
 #include "core/SyougouBase.h"
+#include "core/behaviours/AnimatorExtension.h"
 #include "engine/Text.h"
-#include "engine/draw/Animator.h"
 #include "engine/draw/Text.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
@@ -62,18 +62,10 @@ void showWithSound(const char* path, const std::string& words, Words kind) {
 
 // Fades
 
-Routine watch(Ref<Animator> animator, Action nextFrameAction, Action endAction) {
-  co_await frames(1);
-  if (nextFrameAction) nextFrameAction();
-  if (!endAction) co_return;
-  const auto isOver = [animator] { return !animator->object().isActiveInTree() || animator->progress() >= 1; };
-  if (!isOver()) co_await until(isOver);
-  endAction();
-}
-
 Ref<GameObject> fade(const char* path, Action nextFrameAction, Action endAction, const Ref<GameObject>& parent) {
   const auto made = createPrefab(parent ? parent : strongBoad(), path);
-  if (made) run(made, watch(made->getBelow<Animator>(), std::move(nextFrameAction), std::move(endAction)));
+  if (made)
+    AnimatorExtension::Play(*made->getBelow<Animator>(), "fade", 0, 0, std::move(nextFrameAction), std::move(endAction));
   return made;
 }
 

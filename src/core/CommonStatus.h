@@ -288,6 +288,8 @@ public:
   static bool checkCharaUpdateLock() { return charaUpdateLockFlg; }
   static void itemUpdateLock(bool b) { itemUpdateLockFlg = b; }
   static bool checkItemUpdateLock() { return itemUpdateLockFlg; }
+  /// What creatures and moves regain with real time, through the scripts that survive scenes.
+  static void updateTimerScript();
 
   // The player's place. Each story mode keeps its own.
 

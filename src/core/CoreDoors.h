@@ -42,6 +42,9 @@ struct CoreDoors {
   std::function<std::shared_ptr<ItemBase>(const std::string& className)> item = [](auto&) {
     return std::shared_ptr<ItemBase>();
   };
+  std::function<bool(const std::string& className)> ownsItem = [](auto&) { return false; };
+  /// What creatures and moves regain with real time.
+  Action regenerate = [] {};
   /// The crystal tower: the floor on which the player stands, and that he has won a battle there.
   std::function<int()> towerFloor = [] { return 1; };
   Action towerWon = [] {};

@@ -1,3 +1,4 @@
+#include "core/GalleryBehaviours.h"
 #include "core/look/Look.h"
 #include "engine/ui/Links.h"
 
@@ -333,17 +334,30 @@ struct Page {
   const char *title, *scenery;
   void (*build)(On page);
 };
-constexpr Page pages[] = {
-    {"文字", "menu", typePage},           {"ボタン", "menu", buttonPage}, {"アイテム", "forest", itemPage},
-    {"タビロン", "forest", creaturePage}, {"一万行", "forest", longPage}, {"設定", "tower", settingPage},
-    {"記入", "tower", writingPage},       {"掲示板", "tower", boardPage}, {"ようす", "meadow", statusPage},
-    {"窓", "night", windowPage},          {"会話", "meadow", talkPage},   {"操作", "meadow", controlPage}};
+constexpr Page pages[] = {{"文字", "menu", typePage},
+                          {"ボタン", "menu", buttonPage},
+                          {"アイテム", "forest", itemPage},
+                          {"タビロン", "forest", creaturePage},
+                          {"一万行", "forest", longPage},
+                          {"設定", "tower", settingPage},
+                          {"記入", "tower", writingPage},
+                          {"掲示板", "tower", boardPage},
+                          {"ようす", "meadow", statusPage},
+                          {"窓", "night", windowPage},
+                          {"会話", "meadow", talkPage},
+                          {"操作", "meadow", controlPage},
+                          {"動き", "meadow", gallery::movePage},
+                          {"絵と色", "forest", gallery::colorPage},
+                          {"文と時", "night", gallery::timePage},
+                          {"出入り", "tower", gallery::lifePage},
+                          {"指", "menu", gallery::touchPage},
+                          {"画面", "forest", gallery::passPage}};
 
 class Gallery : public Component {
 public:
   Screen screen;
   Ref<GameObject> bar;
-  static constexpr int firstPages[] = {0, 2, 5, 8, 9};
+  static constexpr int firstPages[] = {0, 2, 5, 8, 9, 12};
 
   void show(int page) {
     page_ = (page + int(std::size(pages))) % int(std::size(pages));
@@ -373,7 +387,8 @@ const DefineScene scene("Gallery", [] {
                             {"Lists", "bag", "一覧"},
                             {"Fields", "pencil", "入力"},
                             {"Status", "heart", "ようす"},
-                            {"Windows", "speech", "窓"}});
+                            {"Windows", "speech", "窓"},
+                            {"Behaviours", "play", "動き"}});
   size_t next = 0;
   for (const auto& button : gallery->bar->getAllBelow<Button>())
     button->listen([gallery, page = Gallery::firstPages[next++]] { gallery->show(page); });

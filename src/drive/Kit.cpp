@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <unistd.h>
 
+#include "drive/Status.h"
 #include "engine/Text.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
@@ -252,11 +253,7 @@ std::string Kit::tree(const std::string& name) const {
   return lines;
 }
 
-std::string Kit::status() const {
-  nlohmann::ordered_json all;
-  all["scene"] = Scenes::active();
-  return all.dump();
-}
+std::string Kit::status() const { return playerStatus(); }
 
 void Kit::shot(const fs::path& file) {
   if (!App::capture(file)) throw DriveError("the picture " + file.string() + " can't be made");

@@ -23,6 +23,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/BattlePopup.h"
+#include "model/CharaBox.h"
 #include "model/Doors.h"
 #include "model/ItemBox.h"
 #include "online/DateFunc.h"
@@ -67,6 +68,13 @@ void post(const std::string& path, const std::string& code, const Form& form,
   request->post();
 }
 
+void regenerate() {
+  const auto charas = CommonStatus::charaBox;
+  const auto items = CommonStatus::itemBox;
+  if (charas) charas->updateHpData(), charas->updatePPData();
+  if (items) items->updatePPData();
+}
+
 // What each floor asks of those above it.
 
 void fillSaveDoors() {
@@ -92,6 +100,10 @@ void fillCoreDoors() {
   coreDoors.title = titleOf;
   coreDoors.item = [](const std::string& className) { return ItemBase::create(className, 1); };
   coreDoors.deleteStoryItems = deleteStoryItems;
+  coreDoors.ownsItem = [](const std::string& className) {
+    return CommonStatus::itemBox && CommonStatus::itemBox->ExistsItem(className);
+  };
+  coreDoors.regenerate = regenerate;
 }
 
 void fillModelDoors() {

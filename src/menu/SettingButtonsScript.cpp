@@ -56,7 +56,7 @@ const std::vector<SettingButtonsScript::Switch>& SettingButtonsScript::switches(
   static const std::vector<Switch> all = {
       {"WeatherMode", "天候", [] { return shownOrHidden(Status::getWeatherMode()); },
        [] { Status::setWeatherMode(!Status::getWeatherMode()), Status::applyWeatherMode(); }, 1},
-      {"GrowOffMode", "なかまの成長", [] { return std::string(Status::getGrowOffMode() ? "OFF" : "ON"); },
+      {"GrowOffMode", "光の演出", [] { return std::string(Status::getGrowOffMode() ? "OFF" : "ON"); },
        [] { Status::setGrowOffMode(!Status::getGrowOffMode()), Status::applyGrowOffMode(); }, 1},
       {"GameOverMode", "ゲームオーバー",
        [] {

@@ -95,7 +95,7 @@ bool Mixer::hasMusic() {
   if (playing_ && fade_.isSilent()) playing_.reset();
   if (!playing_ && following_) {
     playing_ = std::move(following_);
-    sequencer_.start(playing_);
+    band_.get()->sequencer.start(playing_);
     fade_ = Ramp(followingFade_ > 0 ? 0 : 1);
     fade_.go(1, followingFade_);
   }
@@ -105,7 +105,7 @@ bool Mixer::hasMusic() {
 void Mixer::mixMusic(float* out, int frames) {
   if (!hasMusic()) return;
   music_.resize(size_t(2 * frames));
-  sequencer_.render(music_.data(), frames);
+  band_.get()->sequencer.render(music_.data(), frames);
   for (size_t i = 0; i < music_.size(); i += 2) {
     const float gain = playing_->volume * musicVolume_.next() * fade_.next() * hold_.next();
     out[i] += music_[i] * gain;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <future>
 #include <mutex>
 
 #include "engine/sound/Recipe.h"
@@ -86,8 +87,13 @@ class Mixer {
   std::vector<Voice> voices_;
   int numbers_ = 0;
 
-  Synth synth_;
-  Sequencer sequencer_{synth_};
+  struct Band {
+    Synth synth;
+    Sequencer sequencer{synth};
+  };
+  /// Made beside the start of the game, since the soundfont takes a while. The first music waits for it.
+  std::shared_future<std::unique_ptr<Band>> band_ =
+      std::async(std::launch::async, [] { return std::make_unique<Band>(); }).share();
   std::shared_ptr<const Score> playing_, following_;  // the following one starts when the old one is silent
   double followingFade_ = 0;
   Ramp musicVolume_{1}, fade_{1}, hold_{1};

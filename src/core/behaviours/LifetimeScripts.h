@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/OrvithMonoBehaviour.h"
+
+/// Destroys its object after some ticks.
+class DestoryTimeLimit : public OrvithMonoBehaviour {
+public:
+  int time = 0;  // at 60 a second; 0: 10
+  int timeCnt = 0;
+
+  void started() override;
+  void tick() override;
+  static void describe(Description& d) { d.field("time", &DestoryTimeLimit::time); }
+};
+
+/// Its object isn't there on some platforms.
+class DestroyScript : public OrvithMonoBehaviour {
+public:
+  bool iosDestroy = false, androidDestroy = false;
+
+  void created() override;
+  void started() override { OrvithStart(); }
+  static void describe(Description& d);
+};
+
+/// For buttons and animations.
+class DestroyTargetScript : public OrvithMonoBehaviour {
+public:
+  Ref<GameObject> target;
+
+  void destroyTarget() { target->destroy(); }
+  void started() override { OrvithStart(); }
+  static void describe(Description& d);
+};
+
+/// The target isn't there for a player who owns the item.
+class ItemExistsDestroy : public Component {
+public:
+  Ref<GameObject> target;
+  std::string itemClassName;
+
+  void created() override;
+  static void describe(Description& d);
+};
+
+/// Each time its object is switched on, copies of a template appear, and those of the time before go.
+class OnEnableInstancePrefabScript : public Component {
+public:
+  Ref<GameObject> createPosition, prefab;
+  /// Ticks until each copy.
+  std::vector<int> createStartWaits;
+  std::vector<Ref<GameObject>> createdPrefabs;
+
+  void create();
+  void activated() override;
+  static void describe(Description& d);
+};
+
+/// Switches all below its object on or off at the start, and once more after a while.
+class ChildrenActivityScript : public OrvithMonoBehaviour {
+public:
+  std::vector<Ref<GameObject>> children;
+  int activityBufTime = 0, activityBufTimeCnt = 0;  // frames at 60 a second
+  bool startActivityFlg = false, endActivityFlg = false, endFlg = false;
+
+  void started() override;
+  void frame() override;
+  static void describe(Description& d);
+
+private:
+  void switchChildren(bool isActive);
+};
+
+/// Keeps templates at hand.
+class PrefabsScript : public Component {
+public:
+  std::vector<Ref<GameObject>> prefabs;
+  static void describe(Description& d) { d.field("prefabs", &PrefabsScript::prefabs); }
+};

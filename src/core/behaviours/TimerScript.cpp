@@ -1,0 +1,71 @@
+#include "core/behaviours/TimerScript.h"
+
+#include "core/CommonStatus.h"
+#include "core/CoreDoors.h"
+#include "core/SceneChanger.h"
+#include "core/behaviours/TouchEffectScript.h"
+#include "engine/Text.h"
+#include "engine/device/Clock.h"
+
+static const Register<TimerScript> timer;
+static const Register<TimeScaleManager> timeScaleManager;
+static const Register<StatusUpdateScript> statusUpdateScript;
+
+/// What every scene has from the start-up on.
+static const DefineTemplate commonScripts("CommonScripts", [](GameObject& root) {
+  root.add<DontDestroyScript>();
+  root.add<StatusUpdateScript>();
+  root.add<TimerScript>();
+  TouchEffectScript::addTo(root);
+});
+
+void TimerScript::started() {
+  OrvithStart();
+  update10minTimes = 10;
+  object().surviveScenes();
+}
+
+/// True once a value of 59 was followed by one of 00.
+static bool passes(const std::string& value, bool& was59, bool& was0) {
+  if (value == "59")
+    was59 = true, was0 = false;
+  else if (value == "00")
+    was0 = true;
+  if (!was59 || !was0) return false;
+  was59 = was0 = false;
+  return true;
+}
+
+void TimerScript::frame() {
+  time = text::split(Clock::now().text("HH:mm:ss"), ':');
+  const bool isNewMinute = passes(time[2], update1minTiming59s, update1minTiming0s);
+  passes(time[1], update1hourTiming59s, update1hourTiming0s);
+  if (!isNewMinute) return;
+  update10minTimesCnt = update10minTimesCnt < update10minTimes ? update10minTimesCnt + 1 : 0;
+  // Nobody is healed while he fights; the next minute after the battle makes up for it.
+  if (!CommonStatus::battleFlg) CommonStatus::updateTimerScript();
+}
+
+void TimeScaleManager::started() {
+  OrvithStart();
+  fps = float(CommonStatus::getFPS());
+}
+
+void TimeScaleManager::frame() {
+  if (Time::delta() <= 0) return;  // stands still
+  fps = timeScale / Time::delta();
+  timeScale = fps / float(CommonStatus::getFPS());
+  Time::setScale(timeScale);
+}
+
+void StatusUpdateScript::statusUpdate() {
+  if (updating) return;
+  updating = true;
+  guarded(*this, "statusUpdate", [] { coreDoors.regenerate(); });
+  updating = false;
+}
+
+void CommonStatus::updateTimerScript() {
+  const auto scripts = World::find("CommonScripts_DontDestroyOnLoad");
+  if (const auto script = scripts ? scripts->get<StatusUpdateScript>() : nullptr) script->statusUpdate();
+}
