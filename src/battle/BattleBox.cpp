@@ -96,6 +96,16 @@ void command(On menu, const char* name, Area area, const char* words, Skin skin,
   button->object().add<Script>();
 }
 
+/// Those who only watch see that they do, and have no way to give up.
+void watchersParts(On board, const Ref<GameObject>& giveup) {
+  giveup->add<BattleKansenHideScript>();
+  const auto sign = anchored(board, "KansenSign", Anchor::loose, 146, 16, Anchor::loose);
+  asPlate(sign, {200, 60}, Skin::Sign);
+  sign->get<Anchor>()->arrange();
+  text(sign, "Text", {0, 0, 160, 46}, "観戦中", Type::Small, Align::Center);
+  sign->add<BattleKansenOnlyScript>();
+}
+
 void menus(On panel) {
   const auto menu = group(panel, "Menu", {0, 0, 880, 400});
   menu->add<BattleMenuScript>();
@@ -146,6 +156,7 @@ const DefineTemplate battleBox("Battle/BattleBox", [](GameObject& root) {
   panel->get<Anchor>()->arrange();
   plate(panel, "PanelGround", {0, -10, canvas::width + 20, panelHeight + 20}, Skin::Window);
   menus(panel);
+  watchersParts(board, panel->child("Menu/GiveupButton"));
   messageWindow(panel);
   const auto blocker = anchored(board, "NoClickBoad", 0, 0, 0, 0);
   blocker->add<TouchTarget>();

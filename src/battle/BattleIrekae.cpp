@@ -7,6 +7,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/BattleFunc.h"
@@ -125,7 +126,7 @@ void IrekaeCharaButtonScript::pushSyousaiButton() {
 namespace {
 
 const DefineTemplate listTemplate("Battle/Irekae/IrekaeList", [](GameObject& root) {
-  const auto window = look::popup(root, "IrekaeWindow", {0, 0, 880, 1180}, "いれかえ");
+  const auto window = look::popup(root, "IrekaeWindow", {0, 610 - canvas::size().y / 2, 880, 1180}, "いれかえ");
   look::list(window, "IrekaeListBox", {0, 40, 840, 980}, 12);
   const auto back = look::button(window, "IrekaeBackButton", {0, -520, 420, 100}, "もどる", look::Skin::Quiet);
   back->takesBackKey = true;

@@ -7,6 +7,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/BattleFunc.h"
@@ -153,7 +154,7 @@ void BattleItemTargetRecordScript::skillExec() {
 namespace {
 
 Ref<look::Plate> listPopup(GameObject& root, const char* name, const char* title) {
-  const auto window = look::popup(root, name, {0, 0, 880, 1180}, title);
+  const auto window = look::popup(root, name, {0, 610 - canvas::size().y / 2, 880, 1180}, title);
   const auto close = look::button(window, "BackButton", {0, -520, 420, 100}, "もどる", look::Skin::Quiet);
   close->takesBackKey = true;
   close->listen([popup = Ref<GameObject>(root)] { popup->destroy(); });

@@ -36,7 +36,10 @@ void fillBag(const json& bag) {
     // The stone wallet belongs to a player.
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(30));
     CommonStatus::playerId = CommonStatus::getId();
+    // It asks for the stones, which nobody waits for here.
+    const auto waits = std::exchange(modelDoors.startLoad, nullptr);
     CommonStatus::itemBox = std::make_shared<ItemBox>();
+    modelDoors.startLoad = waits;
   }
   for (const auto& [name, count] : bag.items()) {
     const auto item = ItemBase::create(name, count.get<int64_t>());
@@ -91,6 +94,7 @@ void openBattle(Kit& kit, const json& description) {
   Scenes::load("Battle");
   kit.frames(1);
   kit.untilScene("Battle", 1);
+  CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();
   CommonStatus::setWeather(weather, turns);
 }
