@@ -165,6 +165,7 @@ void BattleBaseScript::proceed(const std::string& text) {
 void BattleBaseScript::hold(const std::string& text, const char* title) {
   message(text);
   aliMesMotion_.start();
+  play("Suffer");
   if (isMikata() && chara->isMine) CommonFunc::GetSyoutou(title);
 }
 
@@ -218,6 +219,7 @@ void BattleBaseScript::updateAttack() {
 }
 
 void BattleBaseScript::endAilment() {
+  play("Idle");
   if (std::exchange(chara->handou, false) || ailmentOf(*chara).holds)
     attackEndMotion_ = true;
   else

@@ -87,6 +87,11 @@ void addMotions(GameObject& side, bool isMikata) {
                               {16 * frameTime, {0.94f, 1.09f}, Ease::Smooth},
                               {34 * frameTime, {1, 1}}})
                   .tint("", {{0, {}}, {12 * frameTime, {1.5f, 1.5f, 1.5f, 1}}, {34 * frameTime, {}}}));
+  add("Suffer",
+      Clip(0.36f)
+          .loop()
+          .move("", {{0, {}}, {0.09f, {9, 0}}, {0.27f, {-9, 0}}, {0.36f, {}}})
+          .tint("", {{0, {0.82f, 0.7f, 0.95f, 1}}, {0.18f, {1, 0.92f, 1, 1}}, {0.36f, {0.82f, 0.7f, 0.95f, 1}}}));
   add("Damage",
       Clip(0.2f)
           .move("",

@@ -61,7 +61,6 @@ void BattlePopupScript::frame() {
 
 void BattlePopupScript::describe(Description& d) {
   d.field("isNumber", &BattlePopupScript::isNumber);
-  d.field("height", &BattlePopupScript::height);
   d.field("seconds", &BattlePopupScript::seconds);
 }
 

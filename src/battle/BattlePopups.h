@@ -7,7 +7,7 @@ class BattlePopupScript : public OrvithMonoBehaviour {
 public:
   /// Numbers have rows of their own above the words.
   bool isNumber = false;
-  float height = 50, seconds = 1.1f;
+  float seconds = 1.1f;
   int place = -1;
 
   void created() override;

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "battle/BattleBaseScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "drive/Duel.h"
@@ -93,8 +94,9 @@ void openBattle(Kit& kit, const json& description) {
     AudioScript::startBGM_Taisen2();
   Scenes::load("Battle");
   kit.frames(1);
-  kit.untilScene("Battle", 1);
   CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();
+  for (const auto& side : World::all<BattleBaseScript>()) side->updateNameText();
   CommonStatus::setWeather(weather, turns);
+  kit.untilScene("Battle", 1);
 }
