@@ -86,9 +86,8 @@ TEST_F(HttpTest, ATimeOutIsAFailureAfterScaledSeconds) {
 
 TEST_F(HttpTest, ThereIsNoReplyToAGoneOwner) {
   const auto object = GameObject::make("request");
-  post(address + "/echo", {{"a", "1"}}, object);
-  post(address + "/fail", {}, object);
-  object->destroy();
+  post(address + "/slow", {}, object);
+  object->destroy();  // at the end of the next frame
   Http::setPatience(0);
   World::step();
   Http::setPatience(5);
