@@ -180,22 +180,8 @@ void BattleBaseScript::updateAttack() {
     battleTargetScript->play("Idle");
   }
   if (targetHpMotion_ && battleTargetScript->updateHp() && updateHp()) endTargetHp();
-  if (myHpMotion_ && updateHp() && battleTargetScript->updateHp()) {
-    myHpMotion_ = myEffMsgMotion_.isOn = false;
-    mikata().initChara();
-    enemy().initChara();
-    attackEndMotion_ = true;
-  }
-  if (targetEffMsgMotion_.ends()) {
-    if (skill->effectForMe(*chara, *battleTargetScript->chara)) {
-      myEffMsgMotion_.isOn = true;
-      message(skill->effectMsgForMe);
-    } else {
-      attackEndMotion_ = true;
-    }
-    mikata().updateNameText();
-    enemy().updateNameText();
-  }
+  if (myHpMotion_ && updateHp() && battleTargetScript->updateHp()) endMyHp();
+  if (targetEffMsgMotion_.ends()) endTargetEffect();
   if (myEffMsgMotion_.ends()) attackEndMotion_ = true;
   if (std::exchange(attackEndMotion_, false)) {
     if (!battleTargetScript->death) return turnEnd();
@@ -255,7 +241,7 @@ void BattleBaseScript::execSkill() {
   const auto me = chara, target = battleTargetScript->chara;
   if (move->skillType == SKILL_TYPE_RECOVER) {
     move->recover(*me, *target);
-    battle::showRecovery(*this);
+    if (move->meityuFlg) battle::showRecovery(*this);
     myHpMotion_ = true;
   } else if (move->exec(*me, *target)) {
     battleTargetScript->play("Damage", 0);
@@ -280,9 +266,27 @@ void BattleBaseScript::endTargetHp() {
   enemy().updateNameText();
 }
 
+void BattleBaseScript::endMyHp() {
+  myHpMotion_ = myEffMsgMotion_.isOn = false;
+  mikata().initChara();
+  enemy().initChara();
+  attackEndMotion_ = true;
+}
+
+void BattleBaseScript::endTargetEffect() {
+  if (skill->effectForMe(*chara, *battleTargetScript->chara)) {
+    myEffMsgMotion_.isOn = true;
+    message(skill->effectMsgForMe);
+  } else {
+    attackEndMotion_ = true;
+  }
+  mikata().updateNameText();
+  enemy().updateNameText();
+}
+
 void BattleBaseScript::endAttack() {
   targetDeathMsgMotion_.isOn = true;
-  message((isMikata() ? "てきの" : "") + std::string(battleTargetScript->chara->name) + words_.targetFalls);
+  message(battleTargetScript->words_.mark + std::string(battleTargetScript->chara->name) + words_.targetFalls);
   if (!isMikata()) togijoCnt.mikataDeathCnt++;
 }
 

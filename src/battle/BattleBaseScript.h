@@ -112,6 +112,8 @@ private:
   void updateSkill();
   void execSkill();
   void endTargetHp();
+  void endMyHp();
+  void endTargetEffect();
   void endAttack();
   void endTargetDeath();
   void endMyDeath();
