@@ -28,7 +28,6 @@ public:
   void late() override { get<Tint>()->color.a = text->text.empty() ? 0 : 1; }
 };
 
-/// The side's script comes first here, since the player's side is the first in each frame.
 template <class Side>
 void figure(On view, const std::string& side, const char* board) {
   const auto boad = group(view, board, {});
@@ -45,6 +44,7 @@ void stage(On canvas) {
   const auto stage = anchored(canvas, "Stage", 0, 0, 0, panelHeight - 20);
   const auto view = group(stage, "View", {});
   group(view, "Ground", {})->add<BattleGround>();
+  // The player's side is made first, so that it is the first in each frame too; it stands in front.
   figure<BattleMikataScript>(view, "Mikata", "MikataBoad");
   figure<BattleEnemyScript>(view, "Enemy", "EnemyBoad");
   view->child("EnemyBoad")->setSiblingIndex(1);
