@@ -62,17 +62,19 @@ void namedBar(On on, const std::string& name, Area area, Gauge kind) {
 
 void plates(On board) {
   const auto enemy = anchored(board, "EnemyPlate", 16, 16, Anchor::loose, Anchor::loose);
-  asPlate(enemy, {560, 118}, Skin::Window);
+  asPlate(enemy, {546, 118}, Skin::Window);
   enemy->get<Anchor>()->arrange();
-  text(enemy, "EnemyNameText", {0, 20, 510, 50}, "", Type::Heading)->size = 32;
-  namedBar(enemy, "EnemyHPBar", {0, -26, 510, 28}, Gauge::Hp);
+  text(enemy, "EnemyNameText", {0, 20, 496, 50}, "", Type::Heading)->size = 32;
+  namedBar(enemy, "EnemyHPBar", {0, -26, 496, 28}, Gauge::Hp);
 
   const auto rival = anchored(board, "RivalBand", Anchor::loose, 16, 16, Anchor::loose);
-  rival->setSize({296, 118});
+  rival->add<Tint>();
+  asPlate(rival, {300, 118}, Skin::Window);
   rival->get<Anchor>()->arrange();
-  text(rival, "TaisenAite", {0, 0, 290, 116}, "", Type::Small, Align::Right)
-      ->object()
-      .add<BattleEnemyPlayerNameScript>();
+  const auto who = text(rival, "TaisenAite", {0, 0, 264, 92}, "", Type::Small, Align::Center);
+  who->color = palette::paper;
+  who->object().add<BattleEnemyPlayerNameScript>();
+  rival->add<HidesEmpty>()->text = who;
 
   const auto sky = anchored(board, "WeatherPlate", 16, 146, Anchor::loose, Anchor::loose);
   sky->add<Tint>();
@@ -82,17 +84,24 @@ void plates(On board) {
   sky->add<HidesEmpty>()->text = weather;
 
   const auto mikata = anchored(board, "MikataPlate", Anchor::loose, Anchor::loose, 16, panelHeight + 6);
-  asPlate(mikata, {470, 168}, Skin::Window);
+  // Beside the figure, however wide it is.
+  asPlate(mikata, {396, 182}, Skin::Window);
   mikata->get<Anchor>()->arrange();
-  text(mikata, "MikataNameText", {0, 48, 420, 46}, "", Type::Heading)->size = 32;
-  namedBar(mikata, "MikataHPBar", {0, 6, 420, 30}, Gauge::Hp);
-  text(mikata, "MikataHpText", {0, -28, 420, 36}, "", Type::Small, Align::Right);
-  namedBar(mikata, "MikataExpBar", {0, -58, 420, 16}, Gauge::Exp);
+  text(mikata, "MikataNameText", {0, 54, 350, 46}, "", Type::Heading)->size = 32;
+  namedBar(mikata, "MikataHPBar", {0, 12, 350, 30}, Gauge::Hp);
+  text(mikata, "HpName", {-145, -28, 60, 40}, "HP", Type::Small)->color = palette::gold;
+  const auto left = text(mikata, "MikataHpText", {30, -28, 290, 44}, "", Type::Heading, Align::Right);
+  left->size = 34;
+  namedBar(mikata, "MikataExpBar", {0, -64, 350, 16}, Gauge::Exp);
 }
 
+/// Its sign stands above its word.
 template <class Script>
 void command(On menu, const char* name, Area area, const char* words, Skin skin, const char* icon) {
-  const auto button = look::button(menu, name, area, words, skin, icon);
+  const auto button = look::button(menu, name, area, words, skin);
+  button->object().child("Text")->setPosition({0, -36});
+  button->object().child("Text")->setSize({area.width - 30, 60});
+  look::icon(button, "Icon", {0, 34}, icon, 1.5f);
   button->object().add<Script>();
 }
 
@@ -109,23 +118,29 @@ void watchersParts(On board, const Ref<GameObject>& giveup) {
 void menus(On panel) {
   const auto menu = group(panel, "Menu", {0, 0, 880, 400});
   menu->add<BattleMenuScript>();
-  command<BattleTatakauButtonScript>(menu, "TatakauButton", {0, 92, 850, 190}, "たたかう", Skin::Primary, "sword");
-  command<BattleIrekaeButtonScript>(menu, "IrekaeButton", {-287, -104, 276, 170}, "いれかえ", Skin::Normal, "");
-  command<BattleItemButtonScript>(menu, "ItemButton", {0, -104, 276, 170}, "どうぐ", Skin::Normal, "");
-  command<BattleGiveupButtonScript>(menu, "GiveupButton", {287, -104, 276, 170}, "にげる", Skin::Quiet, "");
+  const auto fight = look::button(menu, "TatakauButton", {0, 92, 850, 190}, "たたかう", Skin::Primary);
+  fight->object().child("Text")->get<Text>()->size = 56;
+  fight->object().child("Text")->setPosition({50, look::pixel});
+  look::icon(fight, "Icon", {-130, look::pixel}, "sword", 2);
+  fight->object().add<BattleTatakauButtonScript>();
+  command<BattleIrekaeButtonScript>(menu, "IrekaeButton", {-287, -104, 276, 170}, "いれかえ", Skin::Normal, "people");
+  command<BattleItemButtonScript>(menu, "ItemButton", {0, -104, 276, 170}, "どうぐ", Skin::Normal, "bag");
+  command<BattleGiveupButtonScript>(menu, "GiveupButton", {287, -104, 276, 170}, "にげる", Skin::Quiet, "flag");
 
   const auto moves = group(panel, "WazaMenu", {0, 0, 880, 400});
   for (int i = 0; i < 4; i++) {
     const std::string name = "Waza" + std::to_string(i);
     const auto plate =
-        look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 124.0f : -22.0f, 422, 136}, Skin::Normal);
+        look::plate(moves, name, {i % 2 ? 216.0f : -216.0f, i < 2 ? 122.0f : -34.0f, 426, 150}, Skin::Normal);
     plate->isSilent = true;
     plate->object().add<Button>();
-    text(plate, name + "Text", {0, 24, 384, 50}, "", Type::Heading, Align::Center)->size = 36;
-    text(plate, name + "PPText", {0, -30, 394, 36}, "", Type::Small, Align::Center)->size = 25;
+    text(plate, name + "Text", {0, 30, 390, 56}, "", Type::Heading, Align::Center)->size = 42;
+    const auto figures = text(plate, name + "PPText", {0, -32, 386, 44}, "", Type::Heading, Align::Center);
+    figures->size = 30;
+    figures->wraps = false;
     plate->object().add<BattleWazaButtonScript>()->index = i;
   }
-  const auto back = look::button(moves, "WazaBackButton", {0, -146, 854, 96}, "もどる", Skin::Quiet);
+  const auto back = look::button(moves, "WazaBackButton", {0, -160, 858, 86}, "もどる", Skin::Quiet);
   back->takesBackKey = true;
   back->get<Plate>()->isSilent = true;
   back->object().add<BattleWazaBackButtonScript>();
@@ -135,8 +150,9 @@ void messageWindow(On panel) {
   const auto root = group(panel, "Message", {0, 0, 880, 400});
   const auto script = root->add<BattleMessageScript>();
   script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
-  const auto words = text(root, "MessageText", {0, 0, 770, 320}, "", Type::Heading);
-  words->size = 46;
+  const auto words = text(root, "MessageText", {0, 0, 770, 300}, "", Type::Heading);
+  words->size = 44;
+  words->rise = Rise::Top;
   words->tags = false;
   words->lineSpacing = 1.2f;
   script->messageText = words->object();
@@ -161,6 +177,7 @@ const DefineTemplate battleBox("Battle/BattleBox", [](GameObject& root) {
   const auto blocker = anchored(board, "NoClickBoad", 0, 0, 0, 0);
   blocker->add<TouchTarget>();
   board->add<BattleNoClickScript>()->noClickBoad = blocker;
+  anchored(canvas, "BattleNoTouchBoad", 0, 0, 0, 0);
   anchored(canvas, "StrongBoad", 0, 0, 0, 0);
 });
 

@@ -49,6 +49,7 @@ void IrekaeListScript::created() {
         fmt::format("{}\nHP {} / {}", member->getRecordStatusText(), member->hp, member->maxHp);
     if (const auto image = Templates::create(member->getImagePath(), row->child("IrekaeCharaImage")))
       image->setScale({0.33f, 0.33f, 1});
+    row->child("HpGauge")->get<Slider>()->setValue(CommonFunc::getValueForBar(member->hp, member->maxHp));
     const auto button = row->child("IrekaeCharaButton");
     button->get<IrekaeCharaButtonScript>()->chara = member;
     const bool fell = member->hp < 1, fights = member->className == BattleSides::mikata()->chara->className;
@@ -137,8 +138,11 @@ const DefineTemplate listTemplate("Battle/Irekae/IrekaeList", [](GameObject& roo
 const DefineTemplate record("Battle/Irekae/IrekaeRecord", [](GameObject& root) {
   look::asPlate(root, {830, 180});
   look::group(root, "IrekaeCharaImage", {-320, 0, 160, 160});
-  look::text(root, "IrekaeCharaStatus", {-30, 0, 400, 140}, "");
-  if (Templates::exists("Yousu/YousuBox")) look::iconButton(root, "SyousaiButton", {-245, -40}, "search");
+  const bool hasDetails = Templates::exists("Yousu/YousuBox");
+  const float wide = hasDetails ? 290 : 400, middle = wide / 2 - 230;
+  look::text(root, "IrekaeCharaStatus", {middle, 20, wide, 110}, "");
+  look::bar(root, "HpGauge", {middle, -56, wide, 26}, look::Gauge::Hp);
+  if (hasDetails) look::iconButton(root, "SyousaiButton", {124, 0}, "search");
   look::button(root, "IrekaeCharaButton", {290, 0, 210, 120}, "いけ！", look::Skin::Primary)
       ->object()
       .add<IrekaeCharaButtonScript>();

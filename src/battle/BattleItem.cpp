@@ -113,6 +113,7 @@ void BattleItemTargetListScript::updateList() {
         fmt::format("{}\nHP {} / {}", member->getRecordStatusText(), member->hp, member->maxHp);
     if (const auto image = Templates::create(member->getImagePath(), row->child("BattleItemTargetImage")))
       image->setScale({0.33f, 0.33f, 1});
+    row->child("HpGauge")->get<Slider>()->setValue(CommonFunc::getValueForBar(member->hp, member->maxHp));
     const auto script = row->get<BattleItemTargetRecordScript>();
     script->targetChara = member;
     script->item = item;
@@ -183,7 +184,8 @@ const DefineTemplate targets("Battle/ItemPopup/BattleItemTargetPopup", [](GameOb
 const DefineTemplate target("Battle/ItemPopup/BattleItemTargetRecord", [](GameObject& root) {
   look::asPlate(root, {830, 180});
   look::group(root, "BattleItemTargetImage", {-320, 0, 160, 160});
-  look::text(root, "BattleItemTargetStatus", {-30, 0, 400, 140}, "");
+  look::text(root, "BattleItemTargetStatus", {-30, 20, 400, 110}, "");
+  look::bar(root, "HpGauge", {-30, -56, 400, 26}, look::Gauge::Hp);
   look::button(root, "SelectButton", {290, 0, 210, 120}, "えらぶ", look::Skin::Primary);
   root.add<BattleItemTargetRecordScript>();
 });

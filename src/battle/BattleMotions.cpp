@@ -73,8 +73,8 @@ void addMotions(GameObject& side, bool isMikata) {
           .move("", {{0, {}, Ease::Smooth},
                      {14 * frameTime, at(-50, -24), Ease::Smooth},
                      {20 * frameTime, at(-54, -26)},
-                     {29 * frameTime, at(170, 210)},
-                     {34 * frameTime, at(180, 222)}})
+                     {28 * frameTime, at(250, 300)},
+                     {34 * frameTime, at(262, 316)}})
           .scale("", {{0, {1, 1}, Ease::Smooth}, {16 * frameTime, {1.05f, 0.94f}}, {26 * frameTime, {0.96f, 1.05f}}})
           .turn("", {{0, 0, Ease::Smooth}, {16 * frameTime, 5 * way}, {28 * frameTime, -9 * way}}));
   add("Cast", Clip(34 * frameTime)

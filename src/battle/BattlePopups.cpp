@@ -39,7 +39,7 @@ Vec2 BattlePopupScript::home() const {
   const auto others = taken(*this);
   const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
   const float column = last < rows ? 0 : float(place / rows) - 0.5f;
-  return {column * columnWidth, 270 - float(place % rows) * rowHeight};
+  return {column * columnWidth, 60 + float(place % rows) * rowHeight};
 }
 
 void BattlePopupScript::frame() {

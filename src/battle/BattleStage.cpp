@@ -58,9 +58,9 @@ void BattleStageScript::arrange() {
     found->setScale({grown, grown, 1});
   };
   place("EnemyBoad", 190, enemyFeet, scale * 0.86f);
-  place("MikataBoad", -205, mikataFeet, scale);
+  place("MikataBoad", -222, mikataFeet, scale);
   place("EnemyFluctBoad", 190, enemyFeet, 0.86f);
-  place("MikataFluctBoad", -205, mikataFeet, 1);
+  place("MikataFluctBoad", -222, mikataFeet, 1);
 }
 
 void BattleStageScript::late() {
