@@ -31,7 +31,7 @@ public:
 template <class Side>
 void figure(On view, const std::string& side, const char* board) {
   const auto boad = group(view, board, {});
-  const auto shadow = group(boad, "Shadow", {0, 14, 330, 60})->add<BattleShadow>();
+  const auto shadow = group(boad, "Shadow", {0, 20, 330, 60})->add<BattleShadow>();
   const auto image = group(boad, side + "ImageBoad", {});
   battle::addEntrance(*image);
   const auto own = group(image, side, {});

@@ -4,6 +4,7 @@
 
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "engine/Picture.h"
 #include "model/CharaBox.h"
 
 void BattleGround::draw(Painter& painter) {
@@ -20,16 +21,55 @@ void BattleGround::draw(Painter& painter) {
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color});
 }
 
+namespace {
+
+/// Where a picture touches the ground: from the middle of its width, in parts of it.
+struct Feet {
+  float middle = 0, width = 1;
+};
+
+Feet findFeet(const std::string& name) {
+  const auto sheet = pictures::load(name);
+  if (!sheet || !sheet->frames.empty()) return {};
+  const Picture& picture = sheet->picture;
+  int left = picture.width, right = -1, end = 0;
+  for (int y = picture.height - 1; y >= end; y--)
+    for (int x = 0; x < picture.width; x++) {
+      if (picture.at(x, y).a < 128) continue;
+      if (right < 0) end = std::max(y - picture.height / 8, 0);
+      left = std::min(left, x), right = std::max(right, x);
+    }
+  if (right < left) return {};
+  const float all = float(picture.width);
+  return {float(left + right + 1) / 2 / all - 0.5f, float(right - left + 1) / all};
+}
+
+const Feet& feetOf(const Sprite& sprite) {
+  static std::map<std::string, Feet> known;
+  const auto [feet, isNew] = known.try_emplace(sprite.name());
+  if (isNew) feet->second = findFeet(sprite.name());
+  return feet->second;
+}
+
+}  // namespace
+
 void BattleShadow::draw(Painter& painter) {
   const auto figures = side->children();
-  if (figures.empty()) return;
+  const auto picture = figures.empty() ? nullptr : figures.front()->get<Image>();
+  if (!picture || !picture->sprite) return;
   const look::PixelGrid grid(painter, object());
-  const Vec2 half = object().size() / 2 * board->scale().x * std::min(figures.front()->size().y / 150, 1.0f);
+  const Feet& feet = feetOf(picture->sprite);
+  const Vec2 size = figures.front()->size();
+  const float width = std::clamp(feet.width * size.x * 1.15f, 130.0f, 400.0f);
+  const Vec2 half = Vec2{width, object().size().y} / 2 * board->scale().x * std::min(size.y / 150, 1.0f);
   if (half.y < 1) return;
+  // It runs along below a figure that strikes, and stays where one only jumps.
+  const Vec3 way = side->position();
+  const Vec2 at{feet.middle * size.x + way.x, way.y * std::min(std::abs(way.x) / 40, 1.0f)};
   constexpr int rows = 7;
   for (int i = 0; i < rows; i++) {
     const float y = (float(i) + 0.5f) / rows * 2 - 1, width = half.x * std::sqrt(1 - y * y);
-    painter.fill(grid.snap({-width, half.y * (y - 1.0f / rows), width, half.y * (y + 1.0f / rows)}),
+    painter.fill(grid.snap(Rect{-width, half.y * (y - 1.0f / rows), width, half.y * (y + 1.0f / rows)} + at),
                  palette::ink.withAlpha(0.28f));
   }
 }
