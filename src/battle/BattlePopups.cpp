@@ -95,11 +95,11 @@ const DefineTemplate miss("Battle/Miss", [](GameObject& root) { say(root, "ミ�
 const DefineTemplate critical("Battle/Kyusyo",
                               [](GameObject& root) { say(root, "急所に当たった！", palette::butter, 46); });
 const DefineTemplate strong("Battle/BigDamage", [](GameObject& root) {
-  say(root, "こうかバツグン！", Color::mix(palette::peach, palette::white, 0.35f), 46);
+  say(root, "こうかバツグン！", Color::mix(palette::peach, palette::white, 0.45f), 50);
 });
 const DefineTemplate weak("Battle/SmallDamage", [](GameObject& root) { say(root, "いまひとつ…", palette::mist, 42); });
 const DefineTemplate level("Battle/LevelUp", [](GameObject& root) {
-  words(root, "Text", "レベルアップ！", palette::butter, 64);
+  words(root, "Text", "レベルアップ！", palette::butter, 56);
   const auto popup = root.add<BattlePopupScript>();
   popup->isNumber = true;
   popup->seconds = 2;
@@ -122,7 +122,7 @@ const DefineTemplate change("Battle/Fluct", [](GameObject& root) {
 void acts(GameObject& root, const char* icon, look::Skin skin) {
   const auto band = look::plate(root, "Band", {0, 0, 400, 58}, skin);
   look::icon(band, "Icon", {-170, 0}, icon, 0.75f);
-  look::text(band, "Text", {18, 0, 320, 46}, "", look::Type::Small, Align::Center);
+  look::text(band, "Text", {18, 0, 320, 48}, "", look::Type::Body, Align::Center);
   root.add<BattlePopupScript>()->seconds = 1.6f;
 }
 const DefineTemplate ability("Battle/PassiveMessage", [](GameObject& root) { acts(root, "star", look::Skin::Sign); });

@@ -84,6 +84,8 @@ void Plate::late() {
     flash_ = sink > 0 ? 0 : 0.5f;
     sunk_ = sink;
   }
+  // The tap that hid a menu is long over when it opens again.
+  if (std::exchange(isBack_, false)) flash_ = 0;
   flash_ = std::max(flash_ - Time::realDelta() * 4, 0.0f);
 }
 

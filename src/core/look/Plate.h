@@ -20,6 +20,7 @@ public:
   /// A tap makes no sound of its own. Otherwise it does where the listeners made none.
   bool isSilent = false;
 
+  void activated() override { isBack_ = true; }
   void draw(engine::Painter& painter) override;
   void late() override;
   static void describe(engine::Description& d);
@@ -33,6 +34,7 @@ private:
   } drawn_;
   float sunk_ = 0;
   float flash_ = 0;
+  bool isBack_ = false;
 };
 
 /// Pixel art in the interface, in whole pixels of the screen so that it stays even.
