@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float width = 860, height = 110;
+constexpr float width = 860, height = 126;
 
 /// The name may change in the popup that the button opens.
 class SettingMainScript : public OrvithMonoBehaviour {
@@ -108,7 +108,7 @@ void addSwitch(look::On page, const SettingButtonsScript::Switch& one) {
 }
 
 Ref<GameObject> page(look::On on, const std::string& name) {
-  return look::list(look::anchored(on, name, 0, 0, 0, 0), name + "List", {}, 12);
+  return look::list(look::anchored(on, name, 0, 0, 0, 0), name + "List", {}, 14);
 }
 
 void addSwitches(look::On rows, int page) {
@@ -117,7 +117,7 @@ void addSwitches(look::On rows, int page) {
 }
 
 const DefineScene scene("Setting", [] {
-  const auto screen = look::screen({.title = "設定", .scenery = "tower", .hasBottomBar = true});
+  const auto screen = look::screen({.title = "設定", .scenery = "cave", .hasBottomBar = true});
   BottomButtonsScript::build(screen, "Setting");
   const auto [pages, foot] = look::strips(screen.body, {0, 100});
   const auto script = screen.canvas->add<SettingButtonsScript>();
