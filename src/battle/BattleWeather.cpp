@@ -80,7 +80,7 @@ const struct {
     {"WeatherRain",
      {deep.withAlpha(0.3f),
       deep.withAlpha(0.08f),
-      {90, {-0.25f, -2.2f}, {4, 74}, 10, 0, ice.withAlpha(0.75f), sky.withAlpha(0.3f)}}},
+      {110, {-0.25f, -2.2f}, {6, 84}, 10, 0, ice.withAlpha(0.8f), sky.withAlpha(0.4f)}}},
     {"WeatherSunny",
      {gold.withAlpha(0.26f),
       butter.withAlpha(0.05f),
@@ -110,9 +110,9 @@ const struct {
       slate.withAlpha(0.05f),
       {70, {-0.1f, -1.5f}, {13, 16}, 0, 0, white.withAlpha(0.95f), ice.withAlpha(0.6f)}}},
     {"WeatherNoumu",
-     {cloud.withAlpha(0.34f),
-      cloud.withAlpha(0.3f),
-      {9, {0, 0.02f}, {4000, 360}, 0, 0, white.withAlpha(0.3f), cloud.withAlpha(0.22f), true}}},
+     {cloud.withAlpha(0.26f),
+      cloud.withAlpha(0.16f),
+      {7, {0, 0.03f}, {4000, 300}, 0, 0, white.withAlpha(0.3f), cloud.withAlpha(0.2f), true}}},
 };
 
 const bool areTemplates = [] {

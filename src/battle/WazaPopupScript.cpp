@@ -291,7 +291,8 @@ using look::Type;
 
 Ref<Text> figures(look::On on, const char* name, look::Area area, const char* words) {
   const auto text = look::text(on, name, area, words, Type::Small);
-  text->size = 25;
+  text->size = 27;
+  text->color = palette::paper;
   text->rise = Rise::Top;
   return text;
 }
@@ -314,9 +315,9 @@ const DefineTemplate moves("Yousu/WazaPopup", [](GameObject& root) {
 
 const DefineTemplate move("Yousu/WazaRecord", [](GameObject& root) {
   look::asPlate(root, {830, 222});
-  look::text(root, "WazaName", {-110, 74, 570, 52}, "", Type::Heading)->size = 36;
-  figures(root, "WazaSetsumei", {-110, -28, 580, 140}, "何も覚えていない");
-  look::button(root, "RomButton", {296, 0, 200, 120}, "ROM EMPTY");
+  look::text(root, "WazaName", {-100, 74, 600, 52}, "", Type::Heading)->size = 36;
+  figures(root, "WazaSetsumei", {-94, -28, 612, 140}, "何も覚えていない");
+  look::button(root, "RomButton", {310, 0, 180, 120}, "ROM EMPTY");
 });
 
 const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
@@ -328,8 +329,8 @@ const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
 
 const DefineTemplate rom("Yousu/SkillRomRecord", [](GameObject& root) {
   look::asPlate(root, {830, 230});
-  figures(root, "RomText", {-100, 0, 590, 190}, "");
-  look::button(root, "RomSelectButton", {305, 0, 190, 120}, "覚える", Skin::Primary);
+  figures(root, "RomText", {-94, 0, 612, 190}, "");
+  look::button(root, "RomSelectButton", {310, 0, 180, 120}, "覚える", Skin::Primary);
   root.add<SkillRomRecordScript>();
 });
 
