@@ -130,11 +130,6 @@ void settle(GameObject& side) {
   if (const auto board = side.getUpwards<SettlesBack>()) board->begin(side.position());
 }
 
-void fall(GameObject& side) {
-  AudioScript::startSE_Syoumetsu1();
-  for (const auto& image : side.children()) image->add<SizeDeltaChangeScript>()->heightSpd = CommonFunc::castSpd(20);
-}
-
 // What one sees of moves
 
 namespace {
@@ -199,6 +194,20 @@ void burst(const char* picture, Vec3 middle, int count, float width, float aroun
 }
 
 }  // namespace
+
+void fall(GameObject& side) {
+  AudioScript::startSE_Syoumetsu1();
+  for (const auto& image : side.children()) image->add<SizeDeltaChangeScript>()->heightSpd = CommonFunc::castSpd(20);
+  // Dust flies up to both sides.
+  const auto script = side.get<BattleBaseScript>();
+  if (!script) return;
+  const Vec3 foot = bodyOf(*script) - Vec3{0, 160, 0};
+  for (int i = 0; i < 6; i++) {
+    const float way = i % 2 ? 1 : -1, far = float(i / 2);
+    show("dust", foot + Vec3{way * (40 + far * 20), 0, 0}, foot + Vec3{way * (130 + far * 50), 30 + far * 26, 0}, 130,
+         0.22f + far * 0.06f, 0.45f);
+  }
+}
 
 void showCasting(BattleBaseScript& user) {
   const SkillBase& move = *user.skill;

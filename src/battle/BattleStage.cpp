@@ -77,8 +77,8 @@ void BattleShadow::draw(Painter& painter) {
 void BattleStageScript::started() {
   OrvithStart();
   // Where creatures of an element live.
-  static constexpr const char* homes[] = {"meadow", "volcano", "sea",   "forest", "sky",   "snow", "ruins",
-                                          "desert", "meadow",  "night", "forest", "space", "cave"};
+  static constexpr const char* homes[] = {"meadow", "volcano", "shore", "forest", "heights", "snow", "ruins",
+                                          "desert", "meadow",  "night", "forest", "moon",    "cave"};
   std::string place = scenery;
   if (place.empty() && CommonStatus::battleMode == CommonStatus::BATTLE_MODE_CRISTAL) place = "tower";
   if (place.empty() && CommonStatus::charaBox && !CommonStatus::charaBox->battleEnemys->empty())
