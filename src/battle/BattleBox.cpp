@@ -151,7 +151,7 @@ void messageWindow(On panel) {
   const auto script = root->add<BattleMessageScript>();
   script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();
   const auto words = text(root, "MessageText", {0, 0, 770, 300}, "", Type::Heading);
-  words->size = 44;
+  words->size = 54;
   words->rise = Rise::Top;
   words->tags = false;
   words->lineSpacing = 1.2f;

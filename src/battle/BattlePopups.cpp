@@ -133,7 +133,7 @@ const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
   // Beside the creature.
   const bool isEnemy = root.parent() && root.parent()->position().x > 0;
   const auto card = look::plate(root, "Card", {isEnemy ? -400.0f : 420.0f, 40, 380, 320}, look::Skin::Parchment);
-  look::text(card, "MovesText", {0, -24, 330, 230}, "", look::Type::Small, Align::Center);
+  look::text(card, "MovesText", {0, -24, 340, 220}, "", look::Type::Body, Align::Center);
   look::text(card, "TitleText", {0, 122, 330, 44}, "おぼえている技", look::Type::Small, Align::Center);
   root.add<BattlePopupScript>()->seconds = 2.6f;
 });

@@ -1,5 +1,5 @@
-#include "engine/Text.h"
 #include "engine/draw/TextLayout.h"
+#include "engine/Text.h"
 
 #include <regex>
 
@@ -18,6 +18,8 @@ constexpr std::u32string_view notLast = U"（〔［｛〈《「『【([{｢￥$�
 
 bool isIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
 bool isSpace(char32_t c) { return c == ' ' || c == '\t'; }
+/// Divides Japanese phrases.
+constexpr char32_t wideSpace = 0x3000;
 bool isInWord(char32_t c) { return c > ' ' && c < 0x2000; }
 /// Joins the character before it.
 bool isJoined(char32_t c) {
@@ -82,7 +84,7 @@ void TextLayout::read(std::string_view text) {
 }
 
 void TextLayout::breakLines(float limit) {
-  size_t start = 0, lastChance = 0, face = 0;
+  size_t start = 0, lastChance = 0, phrase = 0, face = 0;
   float x = 0;
   for (size_t i = 0; i < glyphs_.size(); i++) {
     const Glyph& glyph = glyphs_[i];
@@ -93,10 +95,12 @@ void TextLayout::breakLines(float limit) {
       continue;
     }
     if (i > start && i > face && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
+    // A new phrase rather begins a line than be cut, unless that leaves most of the line before it empty.
+    if (lastChance == i && glyphs_[i - 1].character == wideSpace && x > limit * 0.4f) phrase = i;
     if (i >= face) face = endOfFace(glyphs_, i);
     // A hair of tolerance, so that a text fits into its own preferred width.
     if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
-      const size_t end = lastChance > start ? lastChance : i;
+      const size_t end = phrase > start ? phrase : lastChance > start ? lastChance : i;
       addLine(start, end);
       start = end;
       x = 0;
@@ -117,7 +121,8 @@ void TextLayout::addLine(size_t first, size_t end) {
   float size = first < end || first == 0 ? 0 : glyphs_[first - 1].size;
   size_t read = end;
   const bool isWrapped = end < glyphs_.size() && glyphs_[end].character != '\n';
-  while (isWrapped && read > first && isSpace(glyphs_[read - 1].character)) read--;
+  const auto isBlank = [this](size_t i) { return isSpace(glyphs_[i].character) || glyphs_[i].character == wideSpace; };
+  while (isWrapped && read > first && isBlank(read - 1)) read--;
   for (size_t i = first; i < end; i++) {
     size = std::max(size, glyphs_[i].size);
     if (i < read) line.width += glyphs_[i].advance;

@@ -81,6 +81,8 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"あいHello", 4, {"あい", "Hello"}},
       {"aa bb", 2, {"aa ", "bb"}},
       {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},  // a face stays whole
+      {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},  // a phrase stays whole
+      {"あ　いうえおかき", 6, {"あ　いうえお", "かき"}},  // but not below a short line
       {"あ\n\nい", 3, {"あ", "", "い"}},
       {"", 3, {""}},
   };
