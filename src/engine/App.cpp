@@ -11,6 +11,7 @@
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "engine/World.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
@@ -18,13 +19,12 @@
 namespace engine {
 
 Signal<const SDL_Event&> App::onEvent;
-Signal<> App::onQuit;
 
 namespace {
 
 AppOptions options;
 SDL_Window* window = nullptr;
-bool quitting = false, isDrawn = false;
+bool isDrawn = false;
 
 void measure() {
   isDrawn = false;
@@ -81,7 +81,7 @@ bool openWindow() {
 void takeEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
-    if (event.type == SDL_QUIT) quitting = true;
+    if (event.type == SDL_QUIT) device::quit();
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
     App::onEvent.fire(event);
   }
@@ -129,17 +129,14 @@ void App::step() { World::step(); }
 void App::run() {
   using Clock = std::chrono::steady_clock;
   auto next = Clock::now();
-  while (!quitting) {
+  while (!device::isQuitting()) {
     step();
     // A slow frame is not made up for.
     next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / Time::fps()), Clock::now());
     std::this_thread::sleep_until(next);
   }
-  onQuit.fire();
   if (window) SDL_HideWindow(window);
 }
-
-void App::quit() { quitting = true; }
 
 void App::resize(int width, int height) {
   options.width = std::max(width, 1);

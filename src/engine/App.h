@@ -26,16 +26,14 @@ public:
   static bool open(const AppOptions& options);
   /// One frame, as fast as it goes.
   static void step();
-  /// Frames at the pace of `Time::fps`, until `quit` or the window's end.
+  /// Frames at the pace of `Time::fps`, until `device::quit` or the window's end.
   static void run();
-  static void quit();
   static void resize(int width, int height);
   /// The whole window as it was drawn last, as a PNG file; false, with a line in the log, where that fails.
   static bool capture(const std::filesystem::path& file);
 
   /// Every event of the window, before the frame's scripts.
   static Signal<const SDL_Event&> onEvent;
-  static Signal<> onQuit;
 };
 
 }  // namespace engine

@@ -33,7 +33,7 @@ struct Client {
 };
 
 struct Room {
-  std::string name, version;
+  std::string name;
   RoomOptions options;
   int32_t lastNumber = 0;
   std::vector<Client*> clients;  // in the order in which they came; the first is the host
@@ -165,8 +165,7 @@ void RoomServer::Work::receive(Client& client, std::string_view packet) {
 
 void RoomServer::Work::handle(Client& client, std::string_view packet) {
   const auto kind = packet.empty() ? uint8_t(0) : uint8_t(packet[0]);
-  if (kind == Login::kind) return login(client, unpack<Login>(packet));
-  if (!client.loggedIn) return;
+  if (!client.loggedIn) return kind == Login::kind ? login(client, unpack<Login>(packet)) : void();
   if (kind == Enter::kind) return enter(client, unpack<Enter>(packet));
   if (kind == Leave::kind) {
     leave(client);

@@ -135,10 +135,13 @@ TEST(Settings, AFileWithAMistakeIsKeptAndNotTold) {
   Folder folder;
   std::string logged;
   const auto end = log::listen([&](log::Level, const std::string& line) { logged += line; });
-  for (const std::string broken : {R"({"accessCodes": {"userUpload": secret1}})", R"({"accessCodes": "secret1"})"}) {
-    DataFolder::use(folder.root / std::to_string(broken.size()));
+  int number = 0;
+  for (const std::string broken : {R"({"accessCodes": {"userUpload": secret1}})", R"({"accessCodes": "secret1"})",
+                                   R"({"service": "http://else"})", R"({"service": {"address": 8470}})"}) {
+    DataFolder::use(folder.root / std::to_string(number++));
     DataFolder::write("settings.json", broken);
     EXPECT_EQ(Settings::accessCode("userUpload").size(), 16u);
+    EXPECT_EQ(Settings::text("service.address"), "");
     EXPECT_EQ(DataFolder::read("settings.json"), broken);
   }
   end();

@@ -1,7 +1,10 @@
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 
 #include "Home.h"
+#include "engine/Numbers.h"
 #include "engine/net/RoomClient.h"
+#include "engine/net/RoomMessages.h"
 
 namespace {
 
@@ -29,6 +32,43 @@ const DefineTemplate shouter("Test/Shouter", [](GameObject& root) {
   root.add<Shouter>();
 });
 const DefineTemplate ordinary("Test/Ordinary", [](GameObject& root) { root.add<Shouter>(); });
+
+/// Speaks to the rooms, but not as the client does.
+class Stranger {
+public:
+  Stranger() {
+    const std::string service = Settings::text("service.address");
+    ENetAddress address{};
+    address.port = uint16_t(numbers::readInt(service.substr(service.rfind(':') + 1)).value());
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    server_ = enet_host_connect(host_, &address, rooms::channels, 0);
+  }
+  ~Stranger() {
+    enet_peer_disconnect_now(server_, 0);
+    enet_host_destroy(host_);
+  }
+  template <class Message>
+  void send(const Message& message) {
+    const std::string bytes = rooms::pack(message);
+    enet_peer_send(server_, 0, enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE));
+  }
+  /// The next message of its kind.
+  template <class Message>
+  Message receive() {
+    ENetEvent event;
+    while (enet_host_service(host_, &event, 5000) > 0) {
+      if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+      const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
+      enet_packet_destroy(event.packet);
+      if (uint8_t(packet[0]) == Message::kind) return rooms::unpack<Message>(packet);
+    }
+    throw std::runtime_error("the rooms are silent");
+  }
+
+private:
+  ENetHost* host_ = enet_host_create(nullptr, 1, rooms::channels, 0, 0);
+  ENetPeer* server_;
+};
 
 class RoomTest : public testing::Test {
 protected:
@@ -161,6 +201,20 @@ TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
   b.properties = {{"userId", "AbCdEfG"}};
   enter(b);
   EXPECT_EQ(refused, "another device's player");
+}
+
+TEST_F(RoomTest, ASecondLoginChangesNothing) {
+  enter(a, "Field00003");
+  Stranger stranger;
+  const std::string signature = Identity::device().sign(rooms::signedText(stranger.receive<rooms::Hello>().challenge));
+  stranger.send(rooms::Login{.signature = signature, .version = "other"});
+  stranger.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {}});
+  stranger.receive<rooms::Entered>();
+  stranger.send(rooms::Login{.signature = signature, .version = "400"});
+  stranger.send(rooms::Leave());
+  stranger.receive<rooms::InLobby>();
+  enter(b, "Field00003");
+  EXPECT_EQ(b.players().size(), 2u);
 }
 
 TEST_F(RoomTest, TheOtherSideVanishes) {

@@ -15,6 +15,17 @@ constexpr const char* fileName = "settings.json";
 json settings;
 std::filesystem::path loadedFrom;
 
+/// Does it give texts, and groups of them, where the defaults do? Names that they lack don't matter.
+bool fits(const json& standard, const json& own) {
+  if (!standard.is_object()) return own.is_string();
+  const auto fitsToo = [&](const auto& field) {
+    const auto found = standard.find(field.key());
+    return found == standard.end() || fits(*found, field.value());
+  };
+  const auto fields = own.items();
+  return own.is_object() && std::all_of(fields.begin(), fields.end(), fitsToo);
+}
+
 /// Draws the codes that the person's file lacks. False where there was none to draw.
 bool drawCodes(const json& lengths, json& own) {
   bool drawn = false;
@@ -36,7 +47,7 @@ void load() {
   // A file with a mistake in it is the person's to mend: it is neither used nor replaced.
   const auto text = DataFolder::read(fileName);
   json own = text ? json::parse(*text, nullptr, false) : json::object();
-  const bool readable = own.is_object() && own.emplace("accessCodes", json::object()).first->is_object();
+  const bool readable = fits(settings, own);
   if (!readable) {
     log::error("{} in the data folder has a mistake and is not used", fileName);
     own = json::object();

@@ -115,7 +115,7 @@ class Voice {
 };
 
 void addTune(const Layer& layer, int semitones, Samples& out) {
-  static Synth synth;
+  static Synth synth(Synth::Load::AsNeeded);
   synth.reset();
   synth.set(0, layer.patch);
   const int step = int(layer.every * rate);

@@ -67,7 +67,8 @@ struct Synth::Fluid {
   fluid_settings_t* settings = new_fluid_settings();
   fluid_synth_t* synth = nullptr;
 
-  Fluid() {
+  explicit Fluid(Load load) {
+    fluid_settings_setint(settings, "synth.dynamic-sample-loading", load == Load::AsNeeded);
     fluid_settings_setnum(settings, "synth.sample-rate", rate);
     fluid_settings_setint(settings, "synth.midi-channels", channels);
     fluid_settings_setint(settings, "synth.chorus.active", 0);
@@ -88,9 +89,9 @@ struct Synth::Fluid {
   }
 };
 
-Synth::Synth() {
+Synth::Synth(Load load) {
   for (int level : {FLUID_ERR, FLUID_WARN, FLUID_INFO, FLUID_DBG}) fluid_set_log_function(level, nullptr, nullptr);
-  fluid_ = std::make_unique<Fluid>();
+  fluid_ = std::make_unique<Fluid>(load);
   if (fluid_->load()) return;
   log::error("no soundfont found: the instruments stay silent");
   fluid_.reset();

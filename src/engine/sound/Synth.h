@@ -26,7 +26,9 @@ class Synth {
  public:
   static constexpr int channels = 32;
 
-  Synth();
+  /// The whole soundfont takes a while. Without it, each instrument takes a moment when it is set.
+  enum class Load { AtOnce, AsNeeded };
+  explicit Synth(Load load = Load::AtOnce);
   ~Synth();
   Synth(const Synth&) = delete;
 
