@@ -234,7 +234,7 @@ void showChange(BattleBaseScript& user, const SkillBase& move) {
 
 void showRecovery(BattleBaseScript& user) {
   AudioScript::startSE_Zenkaihuku();
-  burst("heal", bodyOf(user), 5, 190, 110);
+  burst("heal", bodyOf(user), 9, 240, 130);
 }
 
 void showLevelup(BattleBaseScript& side) {

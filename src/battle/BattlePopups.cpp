@@ -39,7 +39,8 @@ Vec2 BattlePopupScript::home() const {
   const auto others = taken(*this);
   const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
   const float column = last < rows ? 0 : float(place / rows) - 0.5f;
-  return {column * columnWidth, 60 + float(place % rows) * rowHeight};
+  // The last one stands lowest, so that the faces stay free.
+  return {column * columnWidth, 60 + float(std::min(last, rows - 1) - place % rows) * rowHeight};
 }
 
 void BattlePopupScript::frame() {
@@ -55,7 +56,7 @@ void BattlePopupScript::frame() {
   const float jump = isNumber ? 70 * std::sin(std::min(time / 0.3f, 1.0f) * 3.14159f) : 0;
   const Vec2 target = home() + Vec2{0, jump + (1 - out) * 30};
   const Vec2 now = object().position().xy();
-  object().setPosition(isNumber ? target : Vec2{now.x + (target.x - now.x) * 0.4f, target.y});
+  object().setPosition(isNumber ? target : now + (target - now) * 0.4f);
   get<Tint>()->color.a = out;
 }
 

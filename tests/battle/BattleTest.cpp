@@ -5,6 +5,7 @@
 #include "battle/BattleMikataScript.h"
 #include "battle/BattlePopups.h"
 #include "battle/FieldBattle.h"
+#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "drive/BattleFile.h"
 #include "drive/Duel.h"
@@ -222,6 +223,12 @@ TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
   kit_.frames(5);
   EXPECT_EQ(1, calls);
   CommonStatus::eventEndAct = nullptr;
+}
+
+TEST_F(Battle, HasAPlaceForTheSignOfTransfers) {
+  open(parties({tabby}, {giko}));
+  CommonFunc::tusintyuCreate();
+  EXPECT_TRUE(World::find("Tusintyu"));
 }
 
 TEST_F(Battle, PopupsFindPlacesOfTheirOwnAndGo) {

@@ -82,7 +82,7 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"aa bb", 2, {"aa ", "bb"}},
       {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},  // a face stays whole
       {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},  // a phrase stays whole
-      {"あ　いうえおかき", 6, {"あ　いうえお", "かき"}},  // but not below a short line
+      {"あ　いうえおかきく", 7, {"あ　いうえおか", "きく"}},  // but not below a short line
       {"あ\n\nい", 3, {"あ", "", "い"}},
       {"", 3, {""}},
   };
