@@ -96,7 +96,7 @@ void TextLayout::breakLines(float limit) {
     }
     if (i > start && i > face && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
     // A new phrase rather begins a line than be cut, unless that leaves most of the line before it empty.
-    if (lastChance == i && glyphs_[i - 1].character == wideSpace && x > limit * 0.3f) phrase = i;
+    if (i > start && lastChance == i && glyphs_[i - 1].character == wideSpace && x > limit * 0.3f) phrase = i;
     if (i >= face) face = endOfFace(glyphs_, i);
     // A hair of tolerance, so that a text fits into its own preferred width.
     if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
