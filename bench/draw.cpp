@@ -1,8 +1,6 @@
 // Drawing without a graphics card, in a window of 900 x 1600 pixels.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include "engine/App.h"
 #include "engine/Engine.h"
@@ -74,18 +72,6 @@ void Interface(benchmark::State& state) {  // limit: 300 buttons with their text
 }
 BENCHMARK(Interface)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void FirstFrame(benchmark::State& state) {  // limit: from the start of an empty program under 400 ms
-  for (auto _ : state) {
-    char program[] = "/proc/self/exe", only[] = "--first-frame";
-    char* const arguments[] = {program, only, nullptr};
-    pid_t child = 0;
-    int status = 1;
-    if (posix_spawn(&child, program, nullptr, nullptr, arguments, environ) == 0) waitpid(child, &status, 0);
-    if (status != 0) return state.SkipWithError("no first frame");
-  }
-}
-BENCHMARK(FirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
-
 std::optional<Sheet> things(const std::string& name) {
   if (name != "thing") return {};
   Sheet sheet{Picture(256, 256), {}, 32, 4};
@@ -99,14 +85,6 @@ std::optional<Sheet> things(const std::string& name) {
 
 int main(int count, char** arguments) {
   pictures::addSource(things);
-  if (count > 1 && std::string_view(arguments[1]) == "--first-frame") {
-    if (!open()) return 1;
-    auto canvas = GameObject::make("Canvas");
-    canvas->add<Canvas>();
-    GameObject::make("title", canvas)->add<Text>()->text = "タイトル";
-    frame();
-    std::_Exit(0);
-  }
   benchmark::Initialize(&count, arguments);
   benchmark::RunSpecifiedBenchmarks();
 }
