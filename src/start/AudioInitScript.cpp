@@ -7,12 +7,15 @@
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
-#include "start/StartScreen.h"
+
+/// Where the way stands when the music begins to come.
+static constexpr float begin = 0.85f;
 
 static const DefineScene scene("AudioInit", [] {
-  const auto screen = StartScreen::build("音楽をならべています…", 1);
+  const auto screen = StartScreen::build("音楽をならべています…", begin);
   const auto script = screen->object().add<AudioInitScript>();
   script->loadParText = screen->percent();
+  script->screen = screen;
 });
 
 static void goToMenu() { SceneChanger::goScene("MainMenu"); }
@@ -79,4 +82,7 @@ void AudioInitScript::map(const BundleDownloader::Bundle& bundle) {
   goToMenu();
 }
 
-void AudioInitScript::showPercent(float part) { loadParText->text = std::to_string(int(part * 100)); }
+void AudioInitScript::showPercent(float part) {
+  loadParText->text = std::to_string(int(part * 100));
+  screen->goUntil(begin + (1 - begin) * part);
+}

@@ -10,6 +10,8 @@ public:
   /// Makes "Canvas" and "Boad". In this scene he comes as far as `until`, from 0 to 1.
   static Ref<StartScreen> build(const std::string& words, float until);
 
+  void goUntil(float until) { until_ = until; }
+
   /// Adds a number of per cent.
   Ref<Text> percent();
 

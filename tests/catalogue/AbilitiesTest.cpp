@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "catalogue/Fighters.h"
 #include "model/BattleFunc.h"
-#include "model/CharaBox.h"
 #include "model/Doors.h"
 
 namespace {
@@ -48,14 +47,8 @@ protected:
     roll = 50;
     shown.clear();
   }
-  std::shared_ptr<CharaBase> join(bool mikata, const std::string& ability = "00000") {
-    const auto chara = CharaBase::create("Chara00001");
-    chara->passiveSkill = PassiveSkillBase::create("PassiveSkill" + ability);
-    chara->maxHp = chara->hp = chara->str = chara->def = chara->spd = chara->mgc = chara->mdf = 100;
-    chara->mikataFlg = mikata;
-    chara->initStatus();
-    (mikata ? CommonStatus::charaBox->battleMember : CommonStatus::charaBox->battleEnemys)->push_back(chara);
-    return chara;
+  static std::shared_ptr<CharaBase> join(bool mikata, const std::string& ability = "00000") {
+    return fighter("Chara00001", mikata, "PassiveSkill" + ability);
   }
   static std::shared_ptr<SkillBase> punch() {
     const auto skill = std::make_shared<SkillBase>();
@@ -74,19 +67,8 @@ protected:
     return [=] { CommonStatus::setWeather(weather, 9); };
   }
 
-  /// What differs from a fresh creature.
-  static std::string changes(const CharaBase& chara) {
-    const std::tuple<const char*, int64_t, int64_t> all[] = {
-        {"str", chara.strPar, 100}, {"def", chara.defPar, 100}, {"spd", chara.spdPar, 100}, {"mgc", chara.mgcPar, 100},
-        {"mdf", chara.mdfPar, 100}, {"hit", chara.hitPar, 100}, {"ave", chara.avePar, 100}, {"hp", chara.hp, 100},
-        {"ail", chara.ail, 0},      {"ele", chara.ele, 0}};
-    std::string text;
-    for (const auto& [name, value, normal] : all)
-      if (value != normal) text += name + std::to_string(value) + " ";
-    return text;
-  }
   /// Of both, and "!" for the ability's name over `me`, "?" over `target`.
-  std::string changes() const { return changes(*me) + "/ " + changes(*target) + shown; }
+  std::string changes() const { return changesOf(*me) + "/ " + changesOf(*target) + shown; }
 
   auto call(auto hook, auto value) { return (*me->passiveSkill.*hook)(value, *me, *target, *skill); }
   auto call(auto hook) { return (*me->passiveSkill.*hook)(*me, *target, *skill); }
@@ -337,10 +319,10 @@ TEST_F(AbilitiesTest, PrepareTheBattle) {
     comrade = join(true), second = join(false);
     if (c.setup) c.setup();
     BattleFunc::battleInit();
-    EXPECT_EQ(changes(*me), c.mine) << c.ability;
-    EXPECT_EQ(changes(*comrade), c.comrades) << c.ability;
-    EXPECT_EQ(changes(*target), c.first) << c.ability;
-    EXPECT_EQ(changes(*second), c.seconds) << c.ability;
+    EXPECT_EQ(changesOf(*me), c.mine) << c.ability;
+    EXPECT_EQ(changesOf(*comrade), c.comrades) << c.ability;
+    EXPECT_EQ(changesOf(*target), c.first) << c.ability;
+    EXPECT_EQ(changesOf(*second), c.seconds) << c.ability;
     EXPECT_EQ(shown, "") << c.ability;
   }
 }

@@ -3,10 +3,10 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/encounters/Encounters.h"
 #include "catalogue/titles/Titles.h"
+#include "catalogue/Fighters.h"
 #include "core/CommonStatus.h"
 #include "core/CoreDoors.h"
 #include "engine/Folder.h"
-#include "model/CharaBox.h"
 #include "model/Doors.h"
 #include "model/ItemBox.h"
 #include "save/SaveDoors.h"
@@ -42,13 +42,8 @@ protected:
     shown.clear();
   }
   static std::shared_ptr<CharaBase> join(bool mikata) {
-    const auto chara = CharaBase::create("Chara00003");
-    chara->passiveSkill = PassiveSkillBase::create("PassiveSkill00000");
-    chara->baseEle = ELE_NONE, chara->race = {};
-    chara->maxHp = chara->hp = chara->str = chara->def = chara->spd = chara->mgc = chara->mdf = 100;
-    chara->mikataFlg = mikata;
-    chara->initStatus();
-    (mikata ? CommonStatus::charaBox->battleMember : CommonStatus::charaBox->battleEnemys)->push_back(chara);
+    const auto chara = fighter("Chara00003", mikata, "PassiveSkill00000");
+    chara->ele = chara->baseEle = ELE_NONE, chara->race = {};
     return chara;
   }
   static std::shared_ptr<ItemBase> hold(CharaBase& chara, const char* name) {
@@ -56,18 +51,6 @@ protected:
     item->owner = chara.weak_from_this();
     chara.items.push_back(item);
     return item;
-  }
-
-  /// What differs from a fresh creature.
-  static std::string changes(const CharaBase& chara) {
-    const std::tuple<const char*, int64_t, int64_t> all[] = {
-        {"str", chara.strPar, 100}, {"def", chara.defPar, 100}, {"spd", chara.spdPar, 100}, {"mgc", chara.mgcPar, 100},
-        {"mdf", chara.mdfPar, 100}, {"hit", chara.hitPar, 100}, {"ave", chara.avePar, 100}, {"hp", chara.hp, 100},
-        {"ail", chara.ail, 0},      {"ele", chara.ele, 0}};
-    std::string text;
-    for (const auto& [name, value, normal] : all)
-      if (value != normal) text += name + std::to_string(value) + " ";
-    return text;
   }
 
   std::string shown;
@@ -207,7 +190,7 @@ TEST_F(ItemsTest, ChangeCreatures) {
     fresh(c.item);
     if (c.setup) c.setup();
     c.hook();
-    EXPECT_EQ(changes(*me) + "/ " + changes(*target) + shown, c.expected) << c.item;
+    EXPECT_EQ(changesOf(*me) + "/ " + changesOf(*target) + shown, c.expected) << c.item;
   }
   fresh("Item01213");
   skill->ele = ELE_PLANT, target->name = "偽tanasinn";
