@@ -23,5 +23,3 @@ BENCHMARK_CAPTURE(Sheets, Tiles, "Tiles/Meadow")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Sheets, Scenery, "Scenery/meadow")->Unit(benchmark::kMillisecond);
 
 }  // namespace
-
-BENCHMARK_MAIN();

@@ -53,5 +53,3 @@ void createByName(benchmark::State& state) {
 BENCHMARK(createByName);
 
 }  // namespace
-
-BENCHMARK_MAIN();

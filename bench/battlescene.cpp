@@ -4,7 +4,7 @@
 
 #include "core/CommonStatus.h"
 #include "drive/BattleFile.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
 
@@ -19,9 +19,9 @@ const nlohmann::json battle = {{"seed", 1},
 const DefineScene room("BenchRoom", [] { GameObject::make("Canvas"); });
 
 void BusyFrame(benchmark::State& state) {  // limit: 8 ms
-  Kit kit({.firstScene = "BenchRoom"});
-  openBattle(kit, battle);
-  kit.frames(20);
+  GameDriver driver({.firstScene = "BenchRoom"});
+  openBattle(driver, battle);
+  driver.frames(20);
   if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
   CharaBase& chara = *CommonStatus::charaBox->battleEnemys->front();
   int frame = 0;
@@ -41,21 +41,19 @@ BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProce
 void FramesToMotion(benchmark::State& state) {  // limit: 1 frame after the finger lifts
   int frames = 0;
   for (auto _ : state) {
-    Kit kit({.firstScene = "BenchRoom"});
-    openBattle(kit, battle);
-    kit.frames(20);
-    kit.press("TatakauButton");
+    GameDriver driver({.firstScene = "BenchRoom"});
+    openBattle(driver, battle);
+    driver.frames(20);
+    driver.press("TatakauButton");
     const auto rests = [] {
       return World::find("Mikata")->position() == Vec3() && World::find("Enemy")->position() == Vec3() &&
              !World::find("MessageText");
     };
-    kit.press("Waza0");
-    for (frames = 1; rests(); frames++) kit.frames(1);
+    driver.press("Waza0");
+    for (frames = 1; rests(); frames++) driver.frames(1);
   }
   state.counters["frames"] = frames;
 }
 BENCHMARK(FramesToMotion)->Iterations(1);
 
 }  // namespace
-
-BENCHMARK_MAIN();

@@ -81,10 +81,6 @@ std::optional<Sheet> things(const std::string& name) {
   return sheet;
 }
 
-}  // namespace
+const bool thingsRegistered = (pictures::addSource(things), true);
 
-int main(int count, char** arguments) {
-  pictures::addSource(things);
-  benchmark::Initialize(&count, arguments);
-  benchmark::RunSpecifiedBenchmarks();
-}
+}  // namespace

@@ -62,5 +62,3 @@ void Draw(benchmark::State& state) {  // limit: a screen of 15 by 27 tiles in 6 
 BENCHMARK(Draw)->Unit(benchmark::kMillisecond);
 
 }  // namespace
-
-BENCHMARK_MAIN();

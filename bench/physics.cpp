@@ -113,5 +113,3 @@ void RemovedTile(benchmark::State& state) {  // limit: 5 ms
 BENCHMARK(RemovedTile)->Unit(benchmark::kMillisecond);
 
 }  // namespace
-
-BENCHMARK_MAIN();

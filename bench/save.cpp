@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "engine/device/DataFolder.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -46,5 +47,3 @@ void OneValue(benchmark::State& state) {  // limit: 1 ms
 BENCHMARK(OneValue)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
-
-BENCHMARK_MAIN();

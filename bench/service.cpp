@@ -54,5 +54,3 @@ void Request(benchmark::State& state) {  // limit: 1 ms from the post to the cal
 BENCHMARK(Request)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 }  // namespace
-
-BENCHMARK_MAIN();

@@ -19,7 +19,7 @@ BENCHMARK(OneSecondOfMusic)->Unit(benchmark::kMillisecond);
 
 void FirstTimeOfAnEffect(benchmark::State& state) {  // limit: 20 ms
   const Recipe& found = *recipe("全回復音");
-  for (auto _ : state) benchmark::DoNotOptimize(cook(found));
+  for (auto _ : state) benchmark::DoNotOptimize(renderEffect(found));
 }
 BENCHMARK(FirstTimeOfAnEffect)->Unit(benchmark::kMillisecond);
 
@@ -33,5 +33,3 @@ void PlayOnTheEngineClock(benchmark::State& state) {  // limit: 1 us
 BENCHMARK(PlayOnTheEngineClock);
 
 }  // namespace
-
-BENCHMARK_MAIN();

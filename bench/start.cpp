@@ -1,34 +1,33 @@
 // From the start of the game to its main menu, on the game's own clock and without pictures.
 #include <benchmark/benchmark.h>
 
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 
 namespace {
 
-void begin(Kit& kit) {
-  kit.untilScene("AudioInit");
-  kit.press("YesNoPopupYesButton");
-  kit.untilScene("MainMenu");
+void begin(GameDriver& driver) {
+  driver.untilScene("AudioInit");
+  driver.press("YesNoPopupYesButton");
+  driver.untilScene("MainMenu");
 }
 
 void NewPlayer(benchmark::State& state) {  // limit: 300 ms
   for (auto _ : state) {
-    Kit kit;
-    begin(kit);
+    GameDriver driver;
+    begin(driver);
   }
 }
 BENCHMARK(NewPlayer)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void Again(benchmark::State& state) {  // limit: 300 ms
-  Kit kit;
-  begin(kit);
-  for (auto _ : state) {
-    kit.restart();
-    kit.untilScene("MainMenu");
+  const auto data = makeTemporaryFolder();
+  {
+    GameDriver first({.data = data});
+    begin(first);
   }
+  for (auto _ : state) GameDriver({.data = data}).untilScene("MainMenu");
+  std::filesystem::remove_all(data);
 }
 BENCHMARK(Again)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
-
-BENCHMARK_MAIN();

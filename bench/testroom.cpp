@@ -5,7 +5,7 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ScreenPass.h"
@@ -14,8 +14,8 @@ namespace {
 
 constexpr const char* room = "TestRoom";
 
-Kit::Options options(int width = 540, int height = 960) {
-  Kit::Options all;
+GameDriver::Options options(int width = 540, int height = 960) {
+  GameDriver::Options all;
   all.width = width, all.height = height;
   all.firstScene = room;
   return all;
@@ -32,14 +32,14 @@ void addSprites(int count) {
 }
 
 void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass under 16 ms
-  Kit kit(options(900, 1600));
-  kit.frames(2);
+  GameDriver driver(options(900, 1600));
+  driver.frames(2);
   if (!App::open({.title = "bench", .width = 900, .height = 1600, .hidden = true}))
     return state.SkipWithError("no window");
   addSprites(3000);
   for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>())
     if (pass->effect == "OldTelevision") pass->setEnabled(true);
-  kit.frames(2);
+  driver.frames(2);
   for (auto _ : state) {
     App::step();
     glFinish();
@@ -50,9 +50,9 @@ void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass 
 BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void FasterThanLife(benchmark::State& state) {  // limit: 20 times without pictures
-  Kit kit(options());
-  kit.frames(60);
-  for (auto _ : state) kit.stick({1, 0.2f}, 600), kit.stick({-1, -0.2f}, 600);
+  GameDriver driver(options());
+  driver.frames(60);
+  for (auto _ : state) driver.stick({1, 0.2f}, 600), driver.stick({-1, -0.2f}, 600);
   state.counters["times"] = benchmark::Counter(1200.0 / Time::fps(), benchmark::Counter::kIsIterationInvariantRate);
 }
 BENCHMARK(FasterThanLife)->Unit(benchmark::kMillisecond)->UseRealTime();
@@ -70,8 +70,8 @@ void FirstFrame(benchmark::State& state) {  // limit: from the start of the empt
 BENCHMARK(FirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void Reloads(benchmark::State& state) {  // limit: no growth over 1,000 reloads
-  Kit kit(options());
-  const auto reload = [&] { Scenes::load(room), kit.frames(2); };
+  GameDriver driver(options());
+  const auto reload = [&] { Scenes::load(room), driver.frames(2); };
   for (int i = 0; i < 20; i++) reload();
   const size_t before = mallinfo2().uordblks;
   for (auto _ : state)
@@ -81,14 +81,3 @@ void Reloads(benchmark::State& state) {  // limit: no growth over 1,000 reloads
 BENCHMARK(Reloads)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
-
-int main(int count, char** arguments) {
-  if (count > 1 && std::string_view(arguments[1]) == "--first-frame") {
-    const Game game({.app = {.title = "bench", .width = 900, .height = 1600, .hidden = true}});
-    App::step();
-    glFinish();
-    std::_Exit(0);
-  }
-  benchmark::Initialize(&count, arguments);
-  benchmark::RunSpecifiedBenchmarks();
-}

@@ -15,7 +15,7 @@ void Finds(benchmark::State& state) {  // limit: 10,000 finds under 1 ms
 BENCHMARK(Finds)->Unit(benchmark::kMillisecond);
 
 class Part : public Component {
- public:
+public:
   void tick() override {}
 };
 
@@ -48,5 +48,3 @@ void SceneReloads(benchmark::State& state) {  // limit: no growth over 1,000 rel
 BENCHMARK(SceneReloads)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
-
-BENCHMARK_MAIN();

@@ -22,3 +22,11 @@ build() {
   local jobs=${JOBS:-$(nproc)}
   cmake --build "build/$preset" -j "$jobs" --target "$@" >&2
 }
+
+sources() { find src tests bench -name '*.cpp' -o -name '*.h'; }
+
+check_format() {
+  sources | xargs -P "$(nproc)" -n 40 clang-format --dry-run --Werror >&2 && return
+  echo "Not formatted: run tools/format" >&2
+  return 1
+}

@@ -1,7 +1,7 @@
 #include "battle/BattleBaseScript.h"
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMessageScript.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/BattleMotions.h"
@@ -10,7 +10,7 @@
 #include "engine/Log.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 #include "save/SaveDataBase.h"
 
 const Color BattleBaseScript::hpBarImageColor_Green = CommonFunc::getFloatColorFor255(59, 195, 33),
@@ -348,7 +348,7 @@ void BattleBaseScript::frame() {
     if (!chara || !battleTargetScript->chara) throw std::runtime_error("nobody stands on one of the sides");
     popIn();
     if (battleStop) return log::info("battleStop");
-    if (CommonStatus::onlineFlg && battleDoors.onlineStep && !battleDoors.onlineStep(*this)) return;
+    if (CommonStatus::onlineFlg && battleHooks.onlineStep && !battleHooks.onlineStep(*this)) return;
     if (isMikata()) {
       chara->taisenGraphicBox = World::find("MikataFluctBoad");
       battleTargetScript->chara->taisenGraphicBox = World::find("EnemyFluctBoad");

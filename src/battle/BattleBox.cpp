@@ -29,7 +29,7 @@ public:
 };
 
 template <class Side>
-void figure(On view, const std::string& side, const char* board) {
+void figure(Parent view, const std::string& side, const char* board) {
   const auto boad = group(view, board, {});
   const auto shadow = group(boad, "Shadow", {0, 20, 330, 60})->add<BattleShadow>();
   const auto image = group(boad, side + "ImageBoad", {});
@@ -40,7 +40,7 @@ void figure(On view, const std::string& side, const char* board) {
   own->add<Side>();
 }
 
-void stage(On canvas) {
+void stage(Parent canvas) {
   const auto stage = anchored(canvas, "Stage", 0, 0, 0, panelHeight - 20);
   const auto view = group(stage, "View", {});
   group(view, "Ground", {})->add<BattleGround>();
@@ -56,11 +56,11 @@ void stage(On canvas) {
 }
 
 /// A bar whose inner image has the name by which the sides find it.
-void namedBar(On on, const std::string& name, Area area, Gauge kind) {
-  look::bar(on, name + "Slider", area, kind)->object().child("Bar")->setName(name);
+void namedBar(Parent parent, const std::string& name, Area area, Gauge kind) {
+  look::bar(parent, name + "Slider", area, kind)->object().child("Bar")->setName(name);
 }
 
-void plates(On board) {
+void plates(Parent board) {
   const auto enemy = anchored(board, "EnemyPlate", 16, 16, Anchor::loose, Anchor::loose);
   asPlate(enemy, {546, 118}, Skin::Window);
   enemy->get<Anchor>()->arrange();
@@ -97,7 +97,7 @@ void plates(On board) {
 
 /// Its sign stands above its word.
 template <class Script>
-void command(On menu, const char* name, Area area, const char* words, Skin skin, const char* icon) {
+void command(Parent menu, const char* name, Area area, const char* words, Skin skin, const char* icon) {
   const auto button = look::button(menu, name, area, words, skin);
   button->object().child("Text")->setPosition({0, -36});
   button->object().child("Text")->setSize({area.width - 30, 60});
@@ -106,7 +106,7 @@ void command(On menu, const char* name, Area area, const char* words, Skin skin,
 }
 
 /// Those who only watch see that they do, and have no way to give up.
-void watchersParts(On board, const Ref<GameObject>& giveup) {
+void watchersParts(Parent board, const Ref<GameObject>& giveup) {
   giveup->add<BattleKansenHideScript>();
   const auto sign = anchored(board, "KansenSign", Anchor::loose, 146, 16, Anchor::loose);
   asPlate(sign, {200, 60}, Skin::Sign);
@@ -115,7 +115,7 @@ void watchersParts(On board, const Ref<GameObject>& giveup) {
   sign->add<BattleKansenOnlyScript>();
 }
 
-void menus(On panel) {
+void menus(Parent panel) {
   const auto menu = group(panel, "Menu", {0, 0, 880, 400});
   menu->add<BattleMenuScript>();
   const auto fight = look::button(menu, "TatakauButton", {0, 92, 850, 190}, "たたかう", Skin::Primary);
@@ -146,7 +146,7 @@ void menus(On panel) {
   back->object().add<BattleWazaBackButtonScript>();
 }
 
-void messageWindow(On panel) {
+void messageWindow(Parent panel) {
   const auto root = group(panel, "Message", {0, 0, 880, 400});
   const auto script = root->add<BattleMessageScript>();
   script->messageBG = plate(root, "MessageBG", {0, 0, 850, 380}, Skin::Card)->object();

@@ -1,5 +1,5 @@
 #include "battle/BattleBaseScript.h"
-#include "battle/BattleDoors.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/FieldBattle.h"
 #include "core/CommonFunc.h"
@@ -45,7 +45,7 @@ void BattleBaseScript::battleEnd() {
   const int mode = CommonStatus::battleMode;
   if (mode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
     log::info("オンラインバトル終了");
-    if (battleDoors.battleEnded) battleDoors.battleEnded();
+    if (battleHooks.battleEnded) battleHooks.battleEnded();
     box.initStatusOnlineMember();
     if (!stands && !CommonStatus::kansenFlg) box.zenmetsuByBattle();
     return backToField();
@@ -65,7 +65,7 @@ void BattleBaseScript::battleEnd() {
       CommonStatus::eventEndAct = nullptr;
       return SceneChanger::goSceneNoPositionSave("Bouken");
     case CommonStatus::BATTLE_MODE_CRISTAL:
-      if (!stands) return battleDoors.EndTower();
+      if (!stands) return battleHooks.EndTower();
       if (won) CommonStatus::_CristalStatus.Win();
       return backToField();
   }

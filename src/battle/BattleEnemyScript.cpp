@@ -1,6 +1,6 @@
 #include "battle/BattleEnemyScript.h"
 
-#include "battle/BattleDoors.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMarks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
@@ -102,7 +102,7 @@ void BattleEnemyScript::enemyTurnEnd() {
   else if (mikata().mikoudou)
     return mikata().mikataAttack();
   mikata().kouoduSentaku();
-  if (CommonStatus::onlineFlg && battleDoors.turnEnded) battleDoors.turnEnded(*this, mikataFell);
+  if (CommonStatus::onlineFlg && battleHooks.turnEnded) battleHooks.turnEnded(*this, mikataFell);
 }
 
 bool BattleEnemyScript::deathJude() {

@@ -1,6 +1,6 @@
 #include "battle/BattleGiveup.h"
 
-#include "battle/BattleDoors.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/FieldBattle.h"
@@ -30,7 +30,7 @@ bool isTrapped() {
 const Way& way() { return ways[isTrapped() ? 6 : CommonStatus::battleMode]; }
 
 void report(BattleCtrl ctrl) {
-  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(ctrl, 0);
+  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, 0);
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void GiveupPopupButtonScript::yes() {
   report(CTRL_PUSH_GIVE_UP_YES);
   CharaBox& box = *CommonStatus::charaBox;
   if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
-    if (battleDoors.battleEnded) battleDoors.battleEnded();
+    if (battleHooks.battleEnded) battleHooks.battleEnded();
     box.initStatusOnlineMember();
     return battle::backFieldScene();
   }
@@ -77,7 +77,7 @@ void GiveupPopupButtonScript::yes() {
     case CommonStatus::BATTLE_MODE_TESTING:
       return SceneChanger::goScene("TogijoTesting");
     case CommonStatus::BATTLE_MODE_CRISTAL:
-      return battleDoors.EndTower();
+      return battleHooks.EndTower();
     case CommonStatus::BATTLE_MODE_YASEI:
       if (!isTrapped()) return battle::backFieldScene();
       [[fallthrough]];

@@ -1,7 +1,7 @@
 #include "battle/BattleIrekae.h"
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
@@ -14,7 +14,7 @@
 #include "model/CharaBox.h"
 
 static void report(BattleCtrl ctrl) {
-  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(ctrl, 0);
+  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, 0);
 }
 
 // The command
@@ -86,8 +86,8 @@ void IrekaeCharaButtonScript::push() {
     if (!CommonStatus::kansenFlg) TojiruPopupScript::create("入れ替えができない！");
     return;
   }
-  if (CommonStatus::onlineFlg && battleDoors.irekaeChosen)
-    battleDoors.irekaeChosen(*this);
+  if (CommonStatus::onlineFlg && battleHooks.irekaeChosen)
+    battleHooks.irekaeChosen(*this);
   else
     exec();
 }
@@ -119,7 +119,7 @@ void IrekaeCharaButtonScript::pushSyousaiButton() {
   AudioScript::startSE_Submit1();
   CommonStatus::charaBox->selectChara = chara;
   if (const auto box = CommonFunc::createPrefab(World::find("Boad"), "Yousu/YousuBox"))
-    if (battleDoors.browseMembers) battleDoors.browseMembers(*box);
+    if (battleHooks.browseMembers) battleHooks.browseMembers(*box);
 }
 
 // The look

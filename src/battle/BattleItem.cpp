@@ -1,7 +1,7 @@
 #include "battle/BattleItem.h"
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
@@ -60,7 +60,7 @@ void BattleItemButtonScript::created() {
 
 void BattleItemButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(CTRL_PUSH_ITEM, 0);
+  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(CTRL_PUSH_ITEM, 0);
   CommonFunc::createPrefab(World::find("Boad"), "Battle/ItemPopup/BattleItemListPopup");
 }
 

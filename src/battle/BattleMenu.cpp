@@ -1,7 +1,7 @@
 #include "battle/BattleMenu.h"
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
@@ -30,7 +30,7 @@ void BattleSides::startTurn() {
 }
 
 static void report(BattleCtrl ctrl, int index = 0) {
-  if (CommonStatus::onlineFlg && battleDoors.setCtrl) battleDoors.setCtrl(ctrl, index);
+  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, index);
 }
 
 // Fight
@@ -86,8 +86,8 @@ void BattleWazaButtonScript::push() {
   AudioScript::startSE_Submit1();
   mikata->skill = skill;
   get<Image>()->color = Color();
-  if (CommonStatus::onlineFlg && battleDoors.wazaChosen)
-    battleDoors.wazaChosen(*this);
+  if (CommonStatus::onlineFlg && battleHooks.wazaChosen)
+    battleHooks.wazaChosen(*this);
   else
     exec();
 }

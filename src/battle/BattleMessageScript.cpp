@@ -2,7 +2,7 @@
 
 #include "battle/BattleEnemyScript.h"
 #include "core/CommonFunc.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 
 void BattleMessageScript::started() {
   OrvithStart();

@@ -1,7 +1,7 @@
 #include "battle/BattleMikataScript.h"
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleIrekae.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMessageScript.h"
@@ -73,7 +73,7 @@ void BattleMikataScript::mikataTurnEnd() {
     return enemy().enemyAttack();
   }
   kouoduSentaku();
-  if (CommonStatus::onlineFlg && battleDoors.turnEnded) battleDoors.turnEnded(*this, false);
+  if (CommonStatus::onlineFlg && battleHooks.turnEnded) battleHooks.turnEnded(*this, false);
 }
 
 void BattleMikataScript::kouoduSentaku() {

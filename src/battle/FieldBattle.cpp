@@ -1,10 +1,10 @@
 #include "battle/FieldBattle.h"
 
-#include "battle/BattleDoors.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMarks.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
 #include "model/CharaBox.h"
@@ -22,7 +22,7 @@ void EncountMaskScript::started() {
 }
 
 void EncountMaskScript::tick() {
-  if (!encountAnimeFlg || CommonStatus::fieldStop || coreDoors.isFieldAnimating()) return;
+  if (!encountAnimeFlg || CommonStatus::fieldStop || coreHooks.isFieldAnimating()) return;
   if (encountAnimeTimeCnt_++ < encountAnimeTime_) return;
   encountAnimeFlg = false;
   battle::openOverField();
@@ -43,7 +43,7 @@ void battle::openOverField() {
     if (board) board->setName("Boad_Field");
     canvas->setActive(false);
   }
-  battleDoors.releaseTap();
+  battleHooks.releaseTap();
   CommonStatus::battleBox = Templates::create("Battle/BattleBox");
   look::fadeIn(0.25f);
 }
@@ -59,9 +59,9 @@ void battle::backFieldScene() {
   if (const auto player = World::find("Player")) player->add<BattleReturnScript>();
   if (CommonStatus::battleBox) CommonStatus::battleBox->destroy();
   look::fadeIn(0.25f);
-  battleDoors.updateBGM();
+  battleHooks.updateBGM();
   if (CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory && CommonStatus::story)
-    battleDoors.SaveAnotherStoryMember();
+    battleHooks.SaveAnotherStoryMember();
 }
 
 void BattleReturnScript::tick() {

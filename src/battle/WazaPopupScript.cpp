@@ -6,8 +6,8 @@
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ int costOf(const CharaBase& chara) {
   return cost;
 }
 
-void savePlayer(std::function<void()> then) { screen::saved(modelDoors.saveUserData, std::move(then)); }
+void savePlayer(std::function<void()> then) { screen::saved(modelHooks.saveUserData, std::move(then)); }
 
 void hear(const Ref<Button>& button, std::function<void()> action) {
   button->setListener([action = std::move(action)] {
@@ -59,7 +59,7 @@ std::vector<Move> WazaPopupScript::shownMoves() const {
 void WazaPopupScript::updateList() {
   const auto list = World::find("WazaList");
   CommonFunc::DestroyChildren(list);
-  if (modelDoors.refreshItemList) modelDoors.refreshItemList();
+  if (modelHooks.refreshItemList) modelHooks.refreshItemList();
   totalCost = 0;
   int index = 0;
   for (const Move& move : shownMoves()) {
@@ -289,16 +289,16 @@ namespace {
 using look::Skin;
 using look::Type;
 
-Ref<Text> figures(look::On on, const char* name, look::Area area, const char* words) {
-  const auto text = look::text(on, name, area, words, Type::Small);
+Ref<Text> figures(look::Parent parent, const char* name, look::Area area, const char* words) {
+  const auto text = look::text(parent, name, area, words, Type::Small);
   text->size = 27;
   text->color = palette::paper;
   text->rise = Rise::Top;
   return text;
 }
 
-Ref<Button> quietButton(look::On on, const char* name, look::Area area, const char* words) {
-  const auto button = look::button(on, name, area, words, Skin::Quiet);
+Ref<Button> quietButton(look::Parent parent, const char* name, look::Area area, const char* words) {
+  const auto button = look::button(parent, name, area, words, Skin::Quiet);
   button->takesBackKey = true;
   button->get<look::Plate>()->isSilent = true;
   return button;

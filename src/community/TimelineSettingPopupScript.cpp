@@ -3,7 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "menu/TojiruPopupScript.h"
 
 static const DefineTemplate popup("Timeline/TimelineSettingPopup", [](GameObject& root) {

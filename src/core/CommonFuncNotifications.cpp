@@ -1,8 +1,8 @@
 #include "core/CommonFunc.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/SyougouBase.h"
 #include "core/behaviours/AnimatorExtension.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/draw/Text.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
@@ -26,7 +26,7 @@ void rise(const Ref<GameObject>& banner) {
 }
 
 Routine showMapName(std::string mapName) {
-  co_await until([] { return !coreDoors.isFieldAnimating(); });
+  co_await until([] { return !coreHooks.isFieldAnimating(); });
   const auto parent = strongBoad();
   if (!parent) co_return;
   for (const auto& older : ViewingMapNameNotificationList) rise(older);
@@ -57,7 +57,7 @@ void show(const char* path, const std::string& words, Words kind) {
 
 void showWithSound(const char* path, const std::string& words, Words kind) {
   show(path, words, kind);
-  coreDoors.sound("gachaResult2");
+  coreHooks.sound("gachaResult2");
 }
 
 // Fades
@@ -65,7 +65,8 @@ void showWithSound(const char* path, const std::string& words, Words kind) {
 Ref<GameObject> fade(const char* path, Action nextFrameAction, Action endAction, const Ref<GameObject>& parent) {
   const auto made = createPrefab(parent ? parent : strongBoad(), path);
   if (made)
-    AnimatorExtension::Play(*made->getBelow<Animator>(), "fade", 0, 0, std::move(nextFrameAction), std::move(endAction));
+    AnimatorExtension::Play(*made->getBelow<Animator>(), "fade", 0, 0, std::move(nextFrameAction),
+                            std::move(endAction));
   return made;
 }
 
@@ -93,7 +94,7 @@ Ref<GameObject> FadeOut(Action nextFrameAction, Action endAction, Ref<GameObject
 void GetSyoutou(const std::string& syougouClassName) {
   const auto owned = CollectFunc::getList("syougouClassNames", SG_SYOUGOU_DATA);
   if (std::find(owned.begin(), owned.end(), syougouClassName) != owned.end()) return;
-  const auto title = coreDoors.title(syougouClassName);
+  const auto title = coreHooks.title(syougouClassName);
   if (!title) return log::error("there is no title {}", syougouClassName);
   ViewSyougouNotification(title->name);
   CollectFunc::write(syougouClassName, "syougouClassNames", SG_SYOUGOU_DATA);

@@ -1,5 +1,5 @@
 #include "core/CommonFunc.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/Secure.h"
 
 namespace CommonFunc {

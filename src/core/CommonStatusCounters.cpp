@@ -1,11 +1,11 @@
 #include "core/CommonStatus.h"
-#include "core/Kept.h"
+#include "core/SavedValue.h"
 
 namespace {
 
 /// Starts at 0 each day.
-struct Counter : Kept<int> {
-  constexpr explicit Counter(const char* key) : Kept{key, 0, SG_SUB_DATA} {}
+struct Counter : SavedValue<int> {
+  constexpr explicit Counter(const char* key) : SavedValue{key, 0, SG_SUB_DATA} {}
 };
 constexpr Counter reward("RewordCnt"), hpKaihuku("HPKaihukuRewordCnt"), ppKaihuku("PPKaihukuRewordCnt"),
     togijoKyoka("TogijoKyokaRewordCnt"), admobBanner("AdmobBanner"), goikenbako("GoikenbakoCnt"),

@@ -1,5 +1,5 @@
 #include "core/CommonStatus.h"
-#include "core/Kept.h"
+#include "core/SavedValue.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
@@ -7,9 +7,9 @@
 namespace {
 
 constexpr const char* ID = "ID";
-constexpr Kept<std::string> name{"PlayerName", "名無し", SG_SETTING};
+constexpr SavedValue<std::string> name{"PlayerName", "名無し", SG_SETTING};
 
-void storeId(const std::string& id, int group) { Kept<std::string>{ID, "", group}.save(id); }
+void storeId(const std::string& id, int group) { SavedValue<std::string>{ID, "", group}.save(id); }
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -106,4 +106,4 @@ void CommonStatus::setCrisTowerFieldAndMapPotision() { moveTo("Field00048", {134
 
 bool CommonStatus::checkUra() { return loadBoukenLastFieldName().find("_u") != std::string::npos; }
 bool CommonStatus::checkCrisRoby() { return loadBoukenLastFieldName() == "Field00048"; }
-void CommonStatus::PlayMenuBGM() { coreDoors.music(!checkCrisRoby() && checkUra() ? "AlianBeta" : "Alian"); }
+void CommonStatus::PlayMenuBGM() { coreHooks.music(!checkCrisRoby() && checkUra() ? "AlianBeta" : "Alian"); }

@@ -1,14 +1,14 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
-#include "core/Kept.h"
+#include "core/SavedValue.h"
 #include "save/CollectFunc.h"
 
 namespace {
 
-constexpr Kept<int64_t> eventResetCnt{"eventResetCnt", 0, SG_COMMON};
-constexpr Kept<std::string> koukokuMode{"KoukokuMode", CommonStatus::KOUKOKU_MODE_ADMOB, SG_SETTING};
+constexpr SavedValue<int64_t> eventResetCnt{"eventResetCnt", 0, SG_COMMON};
+constexpr SavedValue<std::string> koukokuMode{"KoukokuMode", CommonStatus::KOUKOKU_MODE_ADMOB, SG_SETTING};
 constexpr const char* zenkuri = "Syougou00034";
 
 struct MenuSlot {
@@ -37,17 +37,17 @@ void CommonStatus::eventCodeFlgAllClear() {
 }
 
 void CommonStatus::eventItemAllDelete() {
-  coreDoors.deleteStoryItems();
+  coreHooks.deleteStoryItems();
   FieldMenuSelectItemResetForStory();
 }
 
 void CommonStatus::FieldMenuSelectItemResetForStory() {
-  for (const MenuSlot& slot : menuSlots) slot.item = coreDoors.item(slot.atStart);
+  for (const MenuSlot& slot : menuSlots) slot.item = coreHooks.item(slot.atStart);
 }
 
 void CommonStatus::FieldMenuNullSelectItemResetForStory() {
   for (const MenuSlot& slot : menuSlots)
-    if (!slot.item) slot.item = coreDoors.item(slot.atStart);
+    if (!slot.item) slot.item = coreHooks.item(slot.atStart);
 }
 
 void CommonStatus::PreparationAfterAutoSave() {
@@ -77,5 +77,5 @@ void CommonStatus::setKoukokuMode(const std::string& mode) { koukokuMode.save(mo
 void CommonStatus::koukokuError(const std::string& mode) {
   if (mode == KOUKOKU_MODE_ADMOB || mode == KOUKOKU_MODE_UNITY_ADS) setKoukokuMode(KOUKOKU_MODE_APPLOVIN);
   if (mode == KOUKOKU_MODE_APPLOVIN) setKoukokuMode(KOUKOKU_MODE_UNITY_ADS);
-  if (mode == KOUKOKU_MODE_ADMOB) coreDoors.reloadScene();
+  if (mode == KOUKOKU_MODE_ADMOB) coreHooks.reloadScene();
 }

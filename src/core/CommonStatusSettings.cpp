@@ -1,48 +1,48 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/Kept.h"
+#include "core/SavedValue.h"
 #include "engine/device/Device.h"
 
 namespace {
 
-constexpr Kept<bool> statusBar{"StatusBarMode_v2", false, SG_SETTING};
-constexpr Kept<bool> naviBar{"NaviBarMode_v2", false, SG_SETTING};
-constexpr Kept<bool> sleepMode{"SleepMode", false, SG_SETTING};
-constexpr Kept<bool> weatherShown{"WeatherMode", true, SG_SETTING};
-constexpr Kept<bool> growOff{"GrowOffMode", false, SG_SETTING};
-constexpr Kept<int> touchAnime{"TouchAnimeMode", CommonStatus::TOUCH_ANIME_MODE_NOMAL, SG_SETTING};
-constexpr Kept<int> gameOver{"GameOverMode", int(CommonStatus::GameOverMode::Normal), SG_SETTING};
-constexpr Kept<int> fps{"FPS", CommonStatus::DEFAULT_FPS, SG_SETTING};
+constexpr SavedValue<bool> statusBar{"StatusBarMode_v2", false, SG_SETTING};
+constexpr SavedValue<bool> naviBar{"NaviBarMode_v2", false, SG_SETTING};
+constexpr SavedValue<bool> sleepMode{"SleepMode", false, SG_SETTING};
+constexpr SavedValue<bool> weatherShown{"WeatherMode", true, SG_SETTING};
+constexpr SavedValue<bool> growOff{"GrowOffMode", false, SG_SETTING};
+constexpr SavedValue<int> touchAnime{"TouchAnimeMode", CommonStatus::TOUCH_ANIME_MODE_NOMAL, SG_SETTING};
+constexpr SavedValue<int> gameOver{"GameOverMode", int(CommonStatus::GameOverMode::Normal), SG_SETTING};
+constexpr SavedValue<int> fps{"FPS", CommonStatus::DEFAULT_FPS, SG_SETTING};
 
-constexpr Kept<float> bgmVolume{"BGM_Volume", 0.5f, SG_SETTING};
-constexpr Kept<float> seVolume{"SE_Volume", 0.5f, SG_SETTING};
-constexpr Kept<float> gakkiVolume{"Gakki_Volume", 0.8f, SG_SETTING};
-constexpr Kept<bool> keptBgmMute{"BGM_Mute", false, SG_SUB_DATA};
-constexpr Kept<bool> keptSeMute{"SE_Mute", false, SG_SUB_DATA};
-constexpr Kept<bool> keptGakkiMute{"Gakki_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<float> bgmVolume{"BGM_Volume", 0.5f, SG_SETTING};
+constexpr SavedValue<float> seVolume{"SE_Volume", 0.5f, SG_SETTING};
+constexpr SavedValue<float> gakkiVolume{"Gakki_Volume", 0.8f, SG_SETTING};
+constexpr SavedValue<bool> keptBgmMute{"BGM_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<bool> keptSeMute{"SE_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<bool> keptGakkiMute{"Gakki_Mute", false, SG_SUB_DATA};
 
-constexpr Kept<int> moveValue{"EditorMoveValue", 10, SG_SETTING};
-constexpr Kept<int> previewValue{"EditorPreviewValue", -16, SG_SETTING};
-constexpr Kept<int> previewTempo{"EditorPreviewTempo", 120, SG_SETTING};
-constexpr Kept<int> vanillaNoteInst{"EditorVanillaNoteInst", 0, SG_SETTING};
+constexpr SavedValue<int> moveValue{"EditorMoveValue", 10, SG_SETTING};
+constexpr SavedValue<int> previewValue{"EditorPreviewValue", -16, SG_SETTING};
+constexpr SavedValue<int> previewTempo{"EditorPreviewTempo", 120, SG_SETTING};
+constexpr SavedValue<int> vanillaNoteInst{"EditorVanillaNoteInst", 0, SG_SETTING};
 
-constexpr Kept<std::string> profile{"Profile", "", SG_SETTING};
-constexpr Kept<std::string> iconId{"timelineIconId", "10000", SG_SETTING};
-constexpr Kept<std::string> iconName{"timelineIconName", "タビー", SG_SETTING};
-constexpr Kept<std::string> iconPath{"timelineIconPath", "CharaChip/タビーチップ", SG_SETTING};
-constexpr Kept<int> iconSpriteIndex{"timelineIconSpriteIndex", 7, SG_SETTING};
-constexpr Kept<bool> timelineSetting{"TimelineSettingFlg", false, SG_SETTING};
-constexpr Kept<std::string> lastBattleError{"LastBattleErrorLog", "", SG_SETTING};
+constexpr SavedValue<std::string> profile{"Profile", "", SG_SETTING};
+constexpr SavedValue<std::string> iconId{"timelineIconId", "10000", SG_SETTING};
+constexpr SavedValue<std::string> iconName{"timelineIconName", "タビー", SG_SETTING};
+constexpr SavedValue<std::string> iconPath{"timelineIconPath", "CharaChip/タビーチップ", SG_SETTING};
+constexpr SavedValue<int> iconSpriteIndex{"timelineIconSpriteIndex", 7, SG_SETTING};
+constexpr SavedValue<bool> timelineSetting{"TimelineSettingFlg", false, SG_SETTING};
+constexpr SavedValue<std::string> lastBattleError{"LastBattleErrorLog", "", SG_SETTING};
 
-constexpr Kept<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
-constexpr Kept<int64_t> keptSureRyoku{"sureRyoku", 3, SG_COMMON};
-constexpr Kept<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
+constexpr SavedValue<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
+constexpr SavedValue<int64_t> keptSureRyoku{"sureRyoku", 3, SG_COMMON};
+constexpr SavedValue<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
 
 /// Halves go to the even neighbour.
 int inHundredths(float volume) { return int(std::nearbyint(volume * 100)); }
 
 template <class T>
-void change(T& mirror, const Kept<T>& kept, T value) {
+void change(T& mirror, const SavedValue<T>& kept, T value) {
   mirror = value;
   kept.save(value);
 }

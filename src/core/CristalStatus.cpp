@@ -1,15 +1,15 @@
 #include "core/CristalStatus.h"
 
 #include "core/CommonFunc.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 
 void CristalStatus::Win() {
   WinCount++;
   WinCountInFloor++;
-  const int bp = CommonFunc::parApplyAsInt(5, float(coreDoors.towerFloor() * 100));
+  const int bp = CommonFunc::parApplyAsInt(5, float(coreHooks.towerFloor() * 100));
   GiveBp += bp;
   TotalGiveBp += bp;
-  coreDoors.towerWon();
+  coreHooks.towerWon();
 }
 
 void CristalStatus::ResetCount() {

@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 
 namespace SceneChanger {
 namespace {
@@ -65,7 +65,7 @@ void warpSameField(float nextX, float nextY, int direct) {
 }
 
 void loadScene(const std::string& sceneName) {
-  coreDoors.leaveFieldRoom();
+  coreHooks.leaveFieldRoom();
   CommonFunc::cleanMemory();
   Scenes::load(sceneName);
 }

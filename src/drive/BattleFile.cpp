@@ -6,11 +6,11 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "drive/Duel.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 
 using nlohmann::json;
 
@@ -38,9 +38,9 @@ void fillBag(const json& bag) {
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(30));
     CommonStatus::playerId = CommonStatus::getId();
     // It asks for the stones, which nobody waits for here.
-    const auto waits = std::exchange(modelDoors.startLoad, nullptr);
+    const auto waits = std::exchange(modelHooks.startLoad, nullptr);
     CommonStatus::itemBox = std::make_shared<ItemBox>();
-    modelDoors.startLoad = waits;
+    modelHooks.startLoad = waits;
   }
   for (const auto& [name, count] : bag.items()) {
     const auto item = ItemBase::create(name, count.get<int64_t>());
@@ -53,7 +53,7 @@ void fixRolls(const json& rolls) {
   std::map<Roll, int> fixed;
   for (size_t i = 0; i < std::size(rollNames); i++)
     if (const auto found = rolls.find(rollNames[i]); found != rolls.end()) fixed[Roll(i)] = found->get<int>();
-  modelDoors.roll = [fixed](Roll kind, bool) {
+  modelHooks.roll = [fixed](Roll kind, bool) {
     const auto found = fixed.find(kind);
     return found == fixed.end() ? std::optional<int>() : found->second;
   };
@@ -61,14 +61,14 @@ void fixRolls(const json& rolls) {
 
 }  // namespace
 
-void openBattleFile(Kit& kit, const std::string& file) {
+void openBattleFile(GameDriver& driver, const std::string& file) {
   std::ifstream in(file);
   if (!in) throw DriveError("the file " + file + " can't be read");
   const json description = json::parse(in);
-  openBattle(kit, description.is_array() ? description.at(0) : description);
+  openBattle(driver, description.is_array() ? description.at(0) : description);
 }
 
-void openBattle(Kit& kit, const json& description) {
+void openBattle(GameDriver& driver, const json& description) {
   std::shared_ptr<CharaBox> box;
   std::vector<Values> values;
   int weather, turns;
@@ -93,10 +93,10 @@ void openBattle(Kit& kit, const json& description) {
   else
     AudioScript::startBGM_Taisen2();
   Scenes::load("Battle");
-  kit.frames(1);
+  driver.frames(1);
   CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();
   for (const auto& side : World::all<BattleBaseScript>()) side->updateNameText();
   CommonStatus::setWeather(weather, turns);
-  kit.untilScene("Battle", 1);
+  driver.untilScene("Battle", 1);
 }

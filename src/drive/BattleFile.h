@@ -3,9 +3,9 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-class Kit;
+class GameDriver;
 
 /// Opens the scene "Battle" with the parties, the weather and the rolls of a duel; see Duel.h. Its "bag" may name items
 /// and how many of them the player has.
-void openBattle(Kit& kit, const nlohmann::json& description);
-void openBattleFile(Kit& kit, const std::string& file);
+void openBattle(GameDriver& driver, const nlohmann::json& description);
+void openBattleFile(GameDriver& driver, const std::string& file);

@@ -9,7 +9,7 @@
 #include "model/BattleFunc.h"
 #include "model/BattleSide.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 using nlohmann::json;
 using nlohmann::ordered_json;
@@ -18,13 +18,13 @@ namespace {
 
 /// Everything that a duel changes of the game's shared state, put back at its end.
 struct Borrowed {
-  ModelDoors doors = modelDoors;
+  ModelHooks doors = modelHooks;
   std::shared_ptr<CharaBox> charaBox = CommonStatus::charaBox;
   int battleMode = CommonStatus::battleMode, weather = CommonStatus::weather;
   int turns = CommonStatus::weatherNokoriTurn;
   bool onlineFlg = CommonStatus::onlineFlg;
   ~Borrowed() {
-    modelDoors = doors;
+    modelHooks = doors;
     CommonStatus::charaBox = charaBox;
     CommonStatus::battleMode = battleMode;
     CommonStatus::onlineFlg = onlineFlg;
@@ -114,12 +114,12 @@ struct Duel::State {
   std::optional<int64_t> damage;
 
   void listen() {
-    modelDoors = {};
-    modelDoors.popup = [this](CharaBase&, Name path, std::string_view text, Name) {
+    modelHooks = {};
+    modelHooks.popup = [this](CharaBase&, Name path, std::string_view text, Name) {
       popups.push_back({std::string(path), std::string(text)});
       if (path == "Battle/Damage") damage = engine::numbers::readLong(text);
     };
-    modelDoors.roll = [this](Roll kind, bool) {
+    modelHooks.roll = [this](Roll kind, bool) {
       const auto fixed = rolls.find(kind);
       return fixed == rolls.end() ? std::optional<int>() : fixed->second;
     };

@@ -2,9 +2,20 @@
 
 #include <iosfwd>
 #include <string>
+#include <vector>
 
-/// Plays a script, one command a line; what it prints goes to `out`. "#" begins a comment, names with blanks stand in
-/// "quotes". False, with the reason printed, when a command could not be done.
+/// Where a script stands at a `restart`.
+struct Resume {
+  int line = 0;
+  std::vector<std::string> setup{};  // commands that bring back the same device: its folder, window and clock
+};
+
+enum class Outcome { Done, Failed, Restart };
+
+/// Plays a script, one command a line; what it prints goes to `out`, and so does the reason of a failure. "#" begins a
+/// comment, names with blanks stand in "quotes". The game starts with the first command that needs it; `data`, `size`,
+/// `service` and `clock` come before.
 ///
-/// The game starts with the first command that needs it; `data`, `size`, `service` and `clock` come before.
-bool runScript(std::istream& in, std::ostream& out);
+/// At `restart` it ends the game and returns. The caller goes on with `resume` in a new process, so that no static
+/// outlives the game.
+Outcome runScript(std::istream& in, std::ostream& out, Resume& resume);

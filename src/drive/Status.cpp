@@ -1,6 +1,7 @@
 #include "drive/Status.h"
 
 #include "core/CommonStatus.h"
+#include "engine/Json.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "save/CollectFunc.h"

@@ -38,7 +38,7 @@ struct ComponentType {
 /// Order: created (inside the creating call; in a scene or template once all of it stands) - activated - started
 /// (once, before the first tick or frame) - tick, frame, late - deactivated - destroyed.
 class Component : public Living {
- public:
+public:
   virtual void created() {}
   virtual void activated() {}
   virtual void started() {}
@@ -75,7 +75,7 @@ class Component : public Living {
 
   static void describe(Description&) {}
 
- private:
+private:
   friend class GameObject;
   friend class World;
   Ref<GameObject> object_;
@@ -119,7 +119,7 @@ const ComponentType& typeOf() {
 /// The component types that maps can name. One line in the component's source file:
 ///   static const Register<FieldNpcScript> registered;
 class Components {
- public:
+public:
   static const ComponentType* find(std::string_view name);
   static std::vector<const ComponentType*> all();
   static void add(const ComponentType& type);

@@ -2,7 +2,7 @@
 
 #include <functional>
 #include <map>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <type_traits>
 #include <variant>
@@ -38,7 +38,7 @@ using CopyMap = std::map<const GameObject*, GameObject*>;
 struct Field {
   std::string name;
   std::string type;  // "bool", "int", "float", "string", "color", "object" or "json"; none: only copied
-  std::function<json(const Component&)> read;
+  std::function<void(const Component&, json&)> read;  // leaves references null
   std::function<void(Component&, const json&, const ObjectById&)> write;
   std::function<void(const Component& from, Component& to, const CopyMap&)> copy;
 };
@@ -52,7 +52,7 @@ struct Field {
 ///
 /// A class that adds to its base calls the base's `describe` first.
 class Description {
- public:
+public:
   template <class C, class F>
   void field(std::string name, F C::*member);
   template <class C>
@@ -79,6 +79,15 @@ inline constexpr bool isText = std::is_same_v<F, std::string>;
 
 namespace detail {
 
+/// Keeps the JSON library out of this header. Json.cpp instantiates it for numbers, texts, vectors, colours and lists
+/// of them; a component with a field of any other type includes "engine/Json.h".
+template <class F>
+struct JsonCodec {
+  static void encode(const F& value, json& out);
+  static void decode(const json& in, F& value);
+};
+std::vector<Ref<GameObject>> objectsByIds(const json& ids, const ObjectById& find);
+
 template <class F>
 struct RefTarget : std::false_type {};
 template <class T>
@@ -104,13 +113,20 @@ Ref<T> copied(const Ref<T>& from, const CopyMap& map);
 
 template <class F>
 const char* fieldType() {
-  if constexpr (std::is_same_v<F, bool>) return "bool";
-  else if constexpr (std::is_integral_v<F> || std::is_enum_v<F>) return "int";
-  else if constexpr (std::is_floating_point_v<F>) return "float";
-  else if constexpr (isText<F>) return "string";
-  else if constexpr (std::is_same_v<F, Color>) return "color";
-  else if constexpr (RefTarget<F>::value) return "object";
-  else return "json";
+  if constexpr (std::is_same_v<F, bool>)
+    return "bool";
+  else if constexpr (std::is_integral_v<F> || std::is_enum_v<F>)
+    return "int";
+  else if constexpr (std::is_floating_point_v<F>)
+    return "float";
+  else if constexpr (isText<F>)
+    return "string";
+  else if constexpr (std::is_same_v<F, Color>)
+    return "color";
+  else if constexpr (RefTarget<F>::value)
+    return "object";
+  else
+    return "json";
 }
 
 }  // namespace detail

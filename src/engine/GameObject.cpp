@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
@@ -196,7 +197,10 @@ std::map<std::string, const ComponentType*, std::less<>>& registeredTypes() {
 }
 }  // namespace
 
-void Components::add(const ComponentType& type) { registeredTypes()[type.name] = &type; }
+void Components::add(const ComponentType& type) {
+  if (registeredTypes().emplace(type.name, &type).first->second != &type)
+    throw std::logic_error("two components are named " + type.name);
+}
 
 const ComponentType* Components::find(std::string_view name) {
   const auto found = registeredTypes().find(name);

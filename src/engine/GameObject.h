@@ -11,10 +11,10 @@ namespace engine {
 class Scene;
 
 /// One object of a scene: a name, a place in the tree, a transform and its components.
-/// Lookups never give an object that is being destroyed, except to those who look below one: running code may still need
-/// the parts of the object that it has just destroyed.
+/// Lookups never give an object that is being destroyed, except to those who look below one: running code may still
+/// need the parts of the object that it has just destroyed.
 class GameObject final : public Living {
- public:
+public:
   /// At the root of the scene, or below `parent`.
   static Ref<GameObject> make(std::string name, const Ref<GameObject>& parent = {});
   /// A deep copy; references inside it point into the copy.
@@ -123,7 +123,7 @@ class GameObject final : public Living {
   Scene* scene() const { return scene_; }
   unsigned long id() const { return id_; }
 
- private:
+private:
   friend class Component;
   friend class Scenes;
   friend class World;
@@ -163,8 +163,10 @@ namespace detail {
 
 template <class T>
 Ref<T> partOf(const Ref<GameObject>& object) {
-  if constexpr (std::is_same_v<T, GameObject>) return object;
-  else return object ? object->template get<T>() : Ref<T>();
+  if constexpr (std::is_same_v<T, GameObject>)
+    return object;
+  else
+    return object ? object->template get<T>() : Ref<T>();
 }
 
 template <class T>
@@ -193,9 +195,12 @@ void Description::field(std::string name, F C::*member) {
   Field field;
   field.name = std::move(name);
   field.type = detail::fieldType<F>();
-  field.read = [member](const Component& c) -> json {
-    if constexpr (RefTarget<F>::value || RefList<F>::value) return nullptr;
-    else return static_cast<const C&>(c).*member;
+  field.read = [member](const Component& c, [[maybe_unused]] json& out) {
+    [[maybe_unused]] const F& source = static_cast<const C&>(c).*member;
+    if constexpr (std::is_enum_v<F>)
+      detail::JsonCodec<int>::encode(int(source), out);
+    else if constexpr (!RefTarget<F>::value && !RefList<F>::value)
+      detail::JsonCodec<F>::encode(source, out);
   };
   field.write = [member](Component& c, const json& value, const ObjectById& find) {
     F& target = static_cast<C&>(c).*member;
@@ -203,10 +208,15 @@ void Description::field(std::string name, F C::*member) {
       target = detail::partOf<typename RefTarget<F>::type>(find(value));
     } else if constexpr (RefList<F>::value) {
       target.clear();
-      for (const json& id : value) target.push_back(detail::partOf<typename RefList<F>::type>(find(id)));
+      for (const auto& object : detail::objectsByIds(value, find))
+        target.push_back(detail::partOf<typename RefList<F>::type>(object));
+    } else if constexpr (std::is_enum_v<F>) {
+      int number = 0;
+      detail::JsonCodec<int>::decode(value, number);
+      target = F(number);
     } else {
       (void)find;
-      target = value.get<F>();
+      detail::JsonCodec<F>::decode(value, target);
     }
   };
   field.copy = [member](const Component& from, Component& to, const CopyMap& map) {

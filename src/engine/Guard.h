@@ -21,8 +21,10 @@ bool guarded(const Who& who, const char* where, F&& call) {
     call();
     return true;
   } catch (...) {
-    if constexpr (std::is_convertible_v<const Who&, std::string>) reportError(who, where);
-    else reportError(nameOf(who), where);
+    if constexpr (std::is_convertible_v<const Who&, std::string>)
+      reportError(who, where);
+    else
+      reportError(nameOf(who), where);
     return false;
   }
 }

@@ -80,8 +80,6 @@ int range(int low, int high) {
   return int(low + int64_t(generator() % uint64_t(int64_t(high) - low)));
 }
 
-float range(float low, float high) {
-  return low + (high - low) * float(generator() >> 40) / float((1 << 24) - 1);
-}
+float range(float low, float high) { return low + (high - low) * float(generator() >> 40) / float((1 << 24) - 1); }
 
 }  // namespace engine::random

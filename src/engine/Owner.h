@@ -11,7 +11,7 @@ class GameObject;
 
 /// Whose life something is bound to: an object, a component, or the whole process.
 class Owner {
- public:
+public:
   Owner(GameObject* object);
   Owner(GameObject& object) : Owner(&object) {}
   template <class T>
@@ -25,7 +25,7 @@ class Owner {
   bool isPaused() const;
   std::string name() const;
 
- private:
+private:
   Owner() = default;
   Ref<Living> living_;
   Ref<GameObject> object_;

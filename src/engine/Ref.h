@@ -20,7 +20,7 @@ struct Life {
 
 /// What references can point to: scene objects and their components. Main thread only.
 class Living : public std::enable_shared_from_this<Living> {
- public:
+public:
   Living() : life_(new Life) { life_->references++; }
   Living(const Living&) = delete;
   Living& operator=(const Living&) = delete;
@@ -31,10 +31,10 @@ class Living : public std::enable_shared_from_this<Living> {
   /// True once the object is gone from the scene; its own fields stay usable for whoever still holds it.
   bool isDestroyed() const { return !life_->alive; }
 
- protected:
+protected:
   void endLife() { life_->alive = false; }
 
- private:
+private:
   template <class>
   friend class Ref;
   Life* life_;
@@ -45,20 +45,16 @@ class Living : public std::enable_shared_from_this<Living> {
 /// A checked reference that keeps nothing alive.
 template <class T>
 class Ref {
- public:
+public:
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* object) : object_(object), life_(object ? static_cast<const Living*>(object)->life_ : nullptr) { join(); }
   Ref(T& object) : Ref(&object) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const std::shared_ptr<U>& object) : Ref(object.get()) {}
+  requires std::is_convertible_v<U*, T*> Ref(const std::shared_ptr<U>& object) : Ref(object.get()) {}
   Ref(const Ref& o) : object_(o.object_), life_(o.life_) { join(); }
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& o) : object_(o.object_), life_(o.life_) {
-    join();
-  }
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& o) : object_(o.object_), life_(o.life_) { join(); }
   Ref(Ref&& o) noexcept : object_(std::exchange(o.object_, nullptr)), life_(std::exchange(o.life_, nullptr)) {}
   Ref& operator=(Ref o) noexcept {
     std::swap(object_, o.object_);
@@ -84,7 +80,7 @@ class Ref {
   friend bool operator==(const Ref& a, const Ref& b) { return a.get() == b.get(); }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
 
- private:
+private:
   template <class>
   friend class Ref;
   void join() {

@@ -38,8 +38,9 @@ const Folder& folder(std::string_view name) {
 std::string plain(std::string_view name) {
   if (std::all_of(name.begin(), name.end(), [](char c) { return c >= 0; })) return std::string(name);
   utf8proc_uint8_t* composed = nullptr;
-  const auto length = utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(name.data()), utf8proc_ssize_t(name.size()),
-                                   &composed, utf8proc_option_t(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+  const auto length =
+      utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(name.data()), utf8proc_ssize_t(name.size()), &composed,
+                   utf8proc_option_t(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
   if (length < 0) return std::string(name);
   std::string result(reinterpret_cast<char*>(composed), size_t(length));
   std::free(composed);

@@ -28,7 +28,7 @@ Wait until(std::function<bool()> condition);
 ///
 /// Use member functions, or pass what is needed as arguments: a lambda's captures end before its routine does.
 class Routine {
- public:
+public:
   struct promise_type {
     std::function<bool()> over;
     std::coroutine_handle<promise_type> inner;
@@ -64,7 +64,7 @@ class Routine {
   /// Goes on as far as it can; false when it has ended. Raises what the routine raised.
   bool resume();
 
- private:
+private:
   std::coroutine_handle<promise_type> handle_;
 };
 

@@ -46,7 +46,8 @@ SceneBuilder builderOf(const std::string& name) {
 Signal<const std::string&> Scenes::onLoaded, Scenes::onUnloaded;
 
 void Scenes::define(std::string name, SceneBuilder builder) {
-  state().builders[std::move(name)] = std::move(builder);
+  if (!state().builders.emplace(name, std::move(builder)).second)
+    throw std::logic_error("two scenes are named " + name);
 }
 void Scenes::addSource(std::function<SceneBuilder(const std::string&)> source) {
   state().sources.push_back(std::move(source));
@@ -62,8 +63,10 @@ void Scenes::load(const std::string& name) {
 }
 
 void Scenes::add(const std::string& name) {
-  if (exists(name)) state().toAdd.push_back(name);
-  else log::error("there is no scene {} to add", name);
+  if (exists(name))
+    state().toAdd.push_back(name);
+  else
+    log::error("there is no scene {} to add", name);
 }
 
 void Scenes::unload(const std::string& name) { state().toUnload.push_back(name); }
@@ -154,7 +157,8 @@ void Scenes::applyChanges() {
 // Templates
 
 void Templates::define(std::string path, Builder builder) {
-  state().templates[resources::plain(path)] = std::move(builder);
+  if (!state().templates.emplace(resources::plain(path), std::move(builder)).second)
+    throw std::logic_error("two templates are named " + path);
 }
 void Templates::addSource(std::function<Builder(const std::string&)> source) {
   state().templateSources.push_back(std::move(source));

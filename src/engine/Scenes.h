@@ -12,7 +12,7 @@
 namespace engine {
 
 class Scene {
- public:
+public:
   std::string name;
   std::vector<std::shared_ptr<GameObject>> roots;
 };
@@ -21,7 +21,8 @@ class Scene {
 using SceneBuilder = std::function<void()>;
 
 class Scenes {
- public:
+public:
+  /// Throws when the name is taken.
   static void define(std::string name, SceneBuilder builder);
   /// Asked for the names that nobody defined, such as those of maps.
   static void addSource(std::function<SceneBuilder(const std::string& name)> source);
@@ -43,7 +44,7 @@ class Scenes {
 
   static Signal<const std::string&> onLoaded, onUnloaded;
 
- private:
+private:
   friend class GameObject;
   friend class World;
   static Scene& current();
@@ -61,9 +62,9 @@ struct DefineScene {
 
 /// Object trees made by path.
 class Templates {
- public:
+public:
   using Builder = std::function<void(GameObject& root)>;
-  /// The root has the last part of the path as its name; the builder may change that.
+  /// The root has the last part of the path as its name; the builder may change that. Throws when the path is taken.
   static void define(std::string path, Builder builder);
   /// Asked for the paths that nobody defined; gives nothing where it has none of that path.
   static void addSource(std::function<Builder(const std::string& path)> source);

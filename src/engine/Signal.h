@@ -12,7 +12,7 @@ namespace engine {
 /// Runs its listeners at once, in their order, inside `fire`. A listener ends with its owner.
 template <class... A>
 class Signal {
- public:
+public:
   using Listener = std::function<void(A...)>;
   void listen(Owner owner, Listener listener) { add(std::move(owner), std::move(listener), false); }
   /// Runs at the next firing only.
@@ -27,7 +27,7 @@ class Signal {
       if (!entry->owner.isGone()) guarded(entry->owner.name(), "signal", [&] { entry->call(arguments...); });
   }
 
- private:
+private:
   struct Entry {
     Owner owner;
     Listener call;

@@ -4,7 +4,7 @@ namespace engine {
 
 /// Engine time. Every frame lasts its nominal length, 1/30 or 1/60 s: slow machines slow the game, they never skip.
 class Time {
- public:
+public:
   /// The rate last set; 30 at the start.
   static int fps();
   static void setFps(int fps);
@@ -19,7 +19,7 @@ class Time {
   static double realNow();
   static long frame();
 
- private:
+private:
   friend class World;
   static void next();
 };

@@ -6,6 +6,7 @@
 #include "engine/Guard.h"
 #include "engine/Routine.h"
 #include "engine/Time.h"
+#include "engine/device/Clock.h"
 
 namespace engine {
 
@@ -189,6 +190,7 @@ void Time::next() {
   frameCount++;
   scaledNow += double(timeScale) / rate;
   clockNow += 1.0 / rate;
+  Clock::followFrames(clockNow);
 }
 
 }  // namespace engine

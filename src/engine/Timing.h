@@ -9,7 +9,7 @@ namespace engine {
 
 /// A stream, timer or routine that was started. Letting go of it changes nothing; `end` ends it.
 class Running {
- public:
+public:
   struct Task;
   Running() = default;
   explicit Running(std::shared_ptr<Task> task) : task_(std::move(task)) {}
@@ -17,7 +17,7 @@ class Running {
   void end();
   bool isRunning() const;
 
- private:
+private:
   std::shared_ptr<Task> task_;
 };
 
@@ -31,8 +31,10 @@ void endAll();
 
 template <class F>
 Step stepOf(F call) {
-  if constexpr (std::is_same_v<std::invoke_result_t<F>, bool>) return call;
-  else return [call = std::move(call)]() mutable { return call(), true; };
+  if constexpr (std::is_same_v<std::invoke_result_t<F>, bool>)
+    return call;
+  else
+    return [call = std::move(call)]() mutable { return call(), true; };
 }
 
 }  // namespace detail

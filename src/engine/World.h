@@ -11,7 +11,7 @@ enum class Phase { Input, Replies, Physics, Draw };
 
 /// All scene objects, and the frame that moves them. Main thread only.
 class World {
- public:
+public:
   /// The first created of the active objects of that name, in all loaded scenes.
   static Ref<GameObject> find(std::string_view name);
   /// All of them, in creation order.
@@ -22,10 +22,12 @@ class World {
   template <class T>
   static Ref<T> any() {
     Ref<T> result;
-    visit([&](Component& c) {
-      if (!result)
-        if (auto* found = dynamic_cast<T*>(&c)) result = found;
-    }, &isA<T>);
+    visit(
+        [&](Component& c) {
+          if (!result)
+            if (auto* found = dynamic_cast<T*>(&c)) result = found;
+        },
+        &isA<T>);
     return result;
   }
   template <class T>
@@ -50,13 +52,13 @@ class World {
 
   /// While one stands, new objects wait with their created handlers, so that they find the whole tree and its values.
   class Building {
-   public:
+  public:
     Building();
     ~Building();
     Building(const Building&) = delete;
   };
 
- private:
+private:
   friend class Component;
   friend class GameObject;
   friend class Scenes;

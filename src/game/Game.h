@@ -9,7 +9,7 @@ namespace service {
 class Service;
 }
 
-/// The whole game in this process: everything that has to be joined is joined here, in one visible list.
+/// The whole game in this process: window, sound, embedded service and all layers.
 class Game {
 public:
   struct Options {

@@ -13,29 +13,29 @@
 
 namespace {
 
-void addHead(look::On on, const Ref<BottomButtonsScript>& bar) {
-  const auto bonus = look::iconButton(on, "BonusButton", {-380, -70}, "gift");
+void addHead(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
+  const auto bonus = look::iconButton(parent, "BonusButton", {-380, -70}, "gift");
   bonus->calls(bonus->object().add<MainMenuBonusButtonScript>(), "push");
-  look::iconButton(on, "NewsButton", {-270, -70}, "bell")->listen([] {
+  look::iconButton(parent, "NewsButton", {-270, -70}, "bell")->listen([] {
     if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), "FieldEvent/News");
   });
-  look::iconButton(on, "SettingButton", {270, -70}, "gear")->calls(bar, "push", std::string("Setting"));
-  const auto end = look::iconButton(on, "GameEndButton", {380, -70}, "cross", look::Skin::Quiet);
+  look::iconButton(parent, "SettingButton", {270, -70}, "gear")->calls(bar, "push", std::string("Setting"));
+  const auto end = look::iconButton(parent, "GameEndButton", {380, -70}, "cross", look::Skin::Quiet);
   end->calls(end->object().add<GameEndButtonScript>(), "click");
   end->takesBackKey = true;
   if (!CommonStatus::debugMode) return;
-  const auto debug = look::iconButton(on, "DebugButton", {0, -70}, "question", look::Skin::Danger);
+  const auto debug = look::iconButton(parent, "DebugButton", {0, -70}, "question", look::Skin::Danger);
   debug->calls(debug->object().add<MainMenuDebugButtonScript>(), "push");
 }
 
 /// What the bottom bar has no room for.
-void addPlaces(look::On on, const Ref<BottomButtonsScript>& bar) {
+void addPlaces(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
   static constexpr struct {
     const char *sceneName, *icon, *words;
   } places[] = {{"Gacha", "moon-stone", "ガチャ"},      {"Zukan", "search", "図鑑"},
                 {"StageMakeTop", "pencil", "ステージ"}, {"Shop", "coin", "ショップ"},
                 {"Hosyu", "gift", "ごほうび"},          {"RankingMain", "trophy", "ランキング"}};
-  const auto grid = look::anchored(on, "Places", 10, 0, 10, Anchor::loose);
+  const auto grid = look::anchored(parent, "Places", 10, 0, 10, Anchor::loose);
   grid->setSize({grid->size().x, 250});
   const auto cells = grid->add<Grid>();
   cells->cell = {274, 120};
@@ -47,8 +47,8 @@ void addPlaces(look::On on, const Ref<BottomButtonsScript>& bar) {
   cells->arrange();
 }
 
-void addFoot(look::On on, const Ref<MainMenuMainScript>& script) {
-  const auto foot = look::anchored(on, "Foot", 10, Anchor::loose, 10, 0);
+void addFoot(look::Parent parent, const Ref<MainMenuMainScript>& script) {
+  const auto foot = look::anchored(parent, "Foot", 10, Anchor::loose, 10, 0);
   foot->setSize({foot->size().x, 200});
   foot->get<Anchor>()->arrange();
   look::button(foot, "PrivacyPolicyButton", {-212, 50, 416, 96}, "プライバシーポリシー", look::Skin::Quiet)

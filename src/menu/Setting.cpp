@@ -62,13 +62,13 @@ void pushSaveDelete() {
 
 // The rows
 
-Ref<look::Plate> row(look::On page, const std::string& name, const std::string& words) {
+Ref<look::Plate> row(look::Parent page, const std::string& name, const std::string& words) {
   const auto plate = look::plate(page, name, {0, 0, width, height});
   look::text(plate, "Words", {-220, 0, 370, 60}, words, look::Type::Heading);
   return plate;
 }
 
-void addName(look::On page, const Ref<GameObject>& canvas) {
+void addName(look::Parent page, const Ref<GameObject>& canvas) {
   const auto plate = row(page, "PlayerName", "名前");
   const auto script = canvas->add<SettingMainScript>();
   script->playerNameText = look::text(plate, "PlayerNameText", {20, 0, 340, 60}, "", look::Type::Body);
@@ -76,7 +76,7 @@ void addName(look::On page, const Ref<GameObject>& canvas) {
       ->listen(script.get(), &SettingMainScript::pushPlayerNameHenkouButton);
 }
 
-void addVolume(look::On page, const std::string& name, const char* words, SettingVolumeScript::Kind kind) {
+void addVolume(look::Parent page, const std::string& name, const char* words, SettingVolumeScript::Kind kind) {
   const auto plate = row(page, name, words);
   const auto script = plate->object().add<SettingVolumeScript>();
   script->kind = kind;
@@ -95,7 +95,7 @@ void addVolume(look::On page, const std::string& name, const char* words, Settin
   script->muteButton = mute->get<look::Plate>();
 }
 
-void addSwitch(look::On page, const SettingButtonsScript::Switch& one) {
+void addSwitch(look::Parent page, const SettingButtonsScript::Switch& one) {
   const auto plate = row(page, one.name, one.words);
   const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96}, one.shown());
   Text* const text = button->object().child("Text")->get<Text>().get();  // lives as long as the listener
@@ -107,11 +107,11 @@ void addSwitch(look::On page, const SettingButtonsScript::Switch& one) {
   });
 }
 
-Ref<GameObject> page(look::On on, const std::string& name) {
-  return look::list(look::anchored(on, name, 0, 0, 0, 0), name + "List", {}, 14);
+Ref<GameObject> page(look::Parent parent, const std::string& name) {
+  return look::list(look::anchored(parent, name, 0, 0, 0, 0), name + "List", {}, 14);
 }
 
-void addSwitches(look::On rows, int page) {
+void addSwitches(look::Parent rows, int page) {
   for (const auto& one : SettingButtonsScript::switches())
     if (one.page == page) addSwitch(rows, one);
 }

@@ -9,10 +9,10 @@ using look::pixel;
 
 namespace {
 
-Ref<Image> drawing(look::On on, const std::string& name, Vec2 at) {
+Ref<Image> drawing(look::Parent parent, const std::string& name, Vec2 at) {
   const Sprite sprite = sprites::get("Title/" + name);
   const Vec2 size = sprite.pixels() * pixel;
-  const auto image = look::group(on, name, {at.x, at.y, size.x, size.y})->add<look::PixelImage>();
+  const auto image = look::group(parent, name, {at.x, at.y, size.x, size.y})->add<look::PixelImage>();
   image->sprite = sprite;
   return image;
 }

@@ -2,7 +2,7 @@
 
 #include "core/CommonStatus.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 
@@ -54,7 +54,7 @@ bool BattleFunc::checkSenkou(CharaBase& me, CharaBase& target, SkillBase* meSkil
   if (me.passiveSkill->getSensei(me, target)) a += FIRST;
   if (target.passiveSkill->getSensei(target, me)) b += FIRST;
   if (a != b) return a > b;
-  return !CommonStatus::onlineFlg || !modelDoors.firstOfEqual || modelDoors.firstOfEqual();
+  return !CommonStatus::onlineFlg || !modelHooks.firstOfEqual || modelHooks.firstOfEqual();
 }
 
 bool BattleFunc::checkIrekae(CharaBase& active, CharaBase& enemy, const CharaBase& candidate) {

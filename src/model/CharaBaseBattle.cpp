@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 

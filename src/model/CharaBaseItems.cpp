@@ -2,8 +2,8 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 
 // What a creature holds, and what it leaves behind.
 

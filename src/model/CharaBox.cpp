@@ -5,9 +5,9 @@
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
-#include "model/Doors.h"
+#include "engine/Strings.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 #include "model/RealTime.h"
 #include "model/Restored.h"
 #include "save/CollectFunc.h"
@@ -83,7 +83,7 @@ void CharaBox::loadCharaData() {
 
 void CharaBox::loadCharaDataForPref() {
   loading = true;
-  if (modelDoors.startLoad) modelDoors.startLoad();
+  if (modelHooks.startLoad) modelHooks.startLoad();
   charas.clear();
   std::string names = SaveManager::secureLoadString(KEY, SG_CHARABOX);
   if (const auto& copy = restored.dbCharaClassNames; copy && copy->size() > 1 && names.size() < copy->size())
@@ -101,7 +101,7 @@ void CharaBox::loadCharaDataForPref() {
   restored.dbCharaLvDic.clear();
   restored.dbCharaHoseiDic.clear();
   restored.dbCharaRepSkillDic.clear();
-  if (modelDoors.endLoad) modelDoors.endLoad();
+  if (modelHooks.endLoad) modelHooks.endLoad();
   loading = false;
 }
 

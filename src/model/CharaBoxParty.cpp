@@ -1,6 +1,6 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/net/Records.h"
 #include "model/CharaBox.h"
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 

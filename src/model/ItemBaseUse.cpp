@@ -1,5 +1,5 @@
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 #include "save/SaveManager.h"
 
 // What is done with an item outside the moves.
@@ -86,7 +86,7 @@ void ItemBase::saveItemSkillPP() {
 void ItemBase::useInBattleOption(CharaBase& chara) { chara.passiveSkill->itemUseCustom(chara, *this); }
 
 void ItemBase::updateItemList() {
-  if (modelDoors.refreshItemList) modelDoors.refreshItemList();
+  if (modelHooks.refreshItemList) modelHooks.refreshItemList();
 }
 
 void ItemBase::saveOwner(CharaBase& chara) {

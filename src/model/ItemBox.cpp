@@ -5,7 +5,7 @@
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "model/RealTime.h"
 #include "model/Restored.h"
 #include "save/SaveGroups.h"

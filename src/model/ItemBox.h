@@ -7,9 +7,12 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/net/BackendRecord.h"
 #include "model/ItemBase.h"
 #include "model/ShopItemBase.h"
+
+namespace engine {
+class BackendRecord;
+}
 
 /// The player's items, one object for each kind that was ever owned, and the stone wallet.
 class ItemBox {

@@ -1,10 +1,11 @@
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/device/Secure.h"
+#include "engine/net/BackendRecord.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
-#include "save/SaveDoors.h"
+#include "model/ModelHooks.h"
+#include "save/SaveHooks.h"
 
 namespace {
 
@@ -42,17 +43,17 @@ const std::string& ItemBox::gachaPass() {
 
 void ItemBox::startLoad() {
   loading = true;
-  if (modelDoors.startLoad) modelDoors.startLoad();
+  if (modelHooks.startLoad) modelHooks.startLoad();
 }
 
 void ItemBox::endLoad() {
-  if (modelDoors.endLoad) modelDoors.endLoad();
+  if (modelHooks.endLoad) modelHooks.endLoad();
   loading = false;
 }
 
 void ItemBox::setStones(int count) {
   ishiNum = count;
-  if (modelDoors.ishiChanged) modelDoors.ishiChanged();
+  if (modelHooks.ishiChanged) modelHooks.ishiChanged();
 }
 
 /// Gifts for a new player, not for one whose row was lost.
@@ -65,7 +66,7 @@ void ItemBox::readRow(const std::string& errorCode, Action retry, std::function<
   startLoad();
   BackendRecord::find(
       Owner::process(),
-      {.table = "UserData", .column = "PlayerID", .value = saveDoors.playerId(), .newest = "", .limit = 1},
+      {.table = "UserData", .column = "PlayerID", .value = saveHooks.playerId(), .newest = "", .limit = 1},
       alive([then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); }),
       alive([this, errorCode, retry](const std::string& error) {
         endLoad();
@@ -79,11 +80,11 @@ void ItemBox::writeRow(Row row, int count, const std::string& errorCode, Action 
     row = BackendRecord("UserData");
   }
   row->set("Platform", CommonStatus::platform);
-  row->set("PlayerID", saveDoors.playerId());
+  row->set("PlayerID", saveHooks.playerId());
   row->set("PlayerName", CommonStatus::playerName);
   row->set("AppVer", CommonStatus::appVer_Android);
   row->set("IshiNum", int64_t(count));
-  if (modelDoors.fillUserData) modelDoors.fillUserData(*row);
+  if (modelHooks.fillUserData) modelHooks.fillUserData(*row);
   row->save(Owner::process(), alive([this, then] {
               endLoad();
               then();
@@ -137,8 +138,8 @@ void ItemBox::addStones(int count, Action endAct) {
           SaveServerIshiData(0, count, 0);
         if (endAct) endAct();
       });
-      if (modelDoors.reportUserData)
-        modelDoors.reportUserData(whole, added);
+      if (modelHooks.reportUserData)
+        modelHooks.reportUserData(whole, added);
       else
         added();
     });
@@ -155,8 +156,8 @@ void ItemBox::pay(int price, const std::string& errorCode, Action paid) {
         paid();
         SaveServerIshiData(0, 0, price);
       });
-      if (modelDoors.reportUserData)
-        modelDoors.reportUserData(ishiNum - price, reported);
+      if (modelHooks.reportUserData)
+        modelHooks.reportUserData(ishiNum - price, reported);
       else
         reported();
     });
@@ -202,19 +203,19 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum) {
     endLoad();
     pay(ishiNeedNum, "SIDFG", [=, this] {
       setStones(ishiNum - ishiNeedNum);
-      if (modelDoors.gachaPaid) modelDoors.gachaPaid(gachaPass());
+      if (modelHooks.gachaPaid) modelHooks.gachaPaid(gachaPass());
     });
   });
 }
 
 void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
-  if (!modelDoors.post) return;
+  if (!modelHooks.post) return;
   const Action failure = [=] {
     screen::message(
         "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
         "再通信");
   };
-  modelDoors.post(
+  modelHooks.post(
       "Shop/UpdateIshiData.php", "ishiLog",
       {{"buy_kakin_ishi_num", std::to_string(buyKakinIshiNum)},
        {"add_free_ishi_num", std::to_string(addFreeIshiNum)},

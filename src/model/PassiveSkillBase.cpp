@@ -1,7 +1,7 @@
 #include "model/PassiveSkillBase.h"
 
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 void PassiveSkillBase::fill(const PassiveSkillRow& row) {
   static_cast<PassiveSkillData&>(*this) = row.data;

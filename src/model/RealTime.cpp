@@ -1,10 +1,10 @@
 #include "model/RealTime.h"
 
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 #include "save/SaveGroups.h"
 #include "save/SaveManager.h"
 
-RealTime::RealTime(std::string key) : key_(std::move(key)), now_(modelDoors.now()) {
+RealTime::RealTime(std::string key) : key_(std::move(key)), now_(modelHooks.now()) {
   if (const auto stored = engine::DateTime::parse(SaveManager::secureLoadString(key_, SG_TIME_MEMORY)))
     last_ = *stored;
   else

@@ -1,9 +1,10 @@
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "model/CharaBase.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 // The records of owned creatures.
@@ -19,7 +20,7 @@ T number(const std::string& text) {
 }
 
 std::string recordOf(const CharaBase& chara) {
-  std::string text = "playerId:" + saveDoors.playerId() + ",className:" + chara.className +
+  std::string text = "playerId:" + saveHooks.playerId() + ",className:" + chara.className +
                      ",hosei:" + std::to_string(chara.hosei) + ",lv:" + std::to_string(chara.lv) +
                      ",exp:" + std::to_string(chara.exp) + ",hp:" + std::to_string(chara.hp);
   const auto uses = [&](const SkillBase& move) { text += "," + move.className + "_PP:" + std::to_string(move.pp); };
@@ -67,7 +68,7 @@ const std::string cantSave = "キャラデータのセーブに失敗しまし�
 }  // namespace
 
 void SaveManager::secureSaveForCharaData(CharaBase& chara) {
-  if (saveDoors.isOnlineBattle()) return log::info("オンライン対戦のためセーブしませんでした。");
+  if (saveHooks.isOnlineBattle()) return log::info("オンライン対戦のためセーブしませんでした。");
   if (!chara.isMine) return log::info("所有物でないためセーブされませんでした。");
   secureSaveForCharaData(chara.className, recordOf(chara), chara);
   saveExecForChara(&chara, -1);

@@ -1,9 +1,10 @@
 #include "core/CommonStatus.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "model/CharaBox.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 // The records of owned items.
@@ -51,9 +52,9 @@ void apply(ItemBase& item, const std::string& name, const std::string& value) {
 }  // namespace
 
 void SaveManager::secureSaveForItemData(ItemBase& item) {
-  if (saveDoors.isOnlineBattle()) return log::info("オンライン対戦のためセーブしませんでした。");
+  if (saveHooks.isOnlineBattle()) return log::info("オンライン対戦のためセーブしませんでした。");
   if (!item.isMine) return log::info("所有物でないためセーブされませんでした。");
-  std::string text = "playerId:" + saveDoors.playerId() + ",className:" + item.className +
+  std::string text = "playerId:" + saveHooks.playerId() + ",className:" + item.className +
                      ",num:" + std::to_string(item.num) + ",hosei:" + std::to_string(item.hosei);
   if (const auto holder = item.owner.lock()) text += ",owner:" + holder->className;
   if (item.addSkill) text += ",addSkillPP:" + std::to_string(item.addSkill->pp);

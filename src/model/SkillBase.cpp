@@ -2,7 +2,7 @@
 
 #include "core/CommonStatus.h"
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 void SkillBase::fill(const SkillRow& row) {
   static_cast<SkillData&>(*this) = row.data;

@@ -4,7 +4,7 @@
 #include "engine/Numbers.h"
 #include "model/BattleSide.h"
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 #include "model/SkillBase.h"
 
 // What moves do beside the damage: changed values, ailments, healing, switching.
@@ -31,7 +31,7 @@ constexpr Fluct flucts[] = {
 
 void change(CharaBase& chara, const Fluct& fluct, int64_t points) {
   chara.*fluct.par += points;
-  if (modelDoors.popup) modelDoors.popup(chara, "Battle/Fluct", fluct.label + std::to_string(points) + "%", {});
+  if (modelHooks.popup) modelHooks.popup(chara, "Battle/Fluct", fluct.label + std::to_string(points) + "%", {});
 }
 
 struct Cure {

@@ -3,7 +3,7 @@
 #include "model/Affinity.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBase.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 #include "model/SkillBase.h"
 
 // A damage-type move from its use to the last hook.

@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "online/VersionRule.h"
@@ -15,7 +15,7 @@ void CheckVersionScript::check() {
     guarded(*self, "version check", [&] { self->judge(res); });
   };
   request->errorAction = [self](const std::string&) {
-    coreDoors.popup("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：SAD-1", "",
+    coreHooks.popup("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：SAD-1", "",
                     [self] { self->check(); });
   };
   request->post();
@@ -27,7 +27,7 @@ void CheckVersionScript::judge(const std::string& res) const {
   rule.apply();
   if (appVerCheck && !rule.allowed) VersionRule::showUpdate();
   if (CommonStatus::fieldOnlineFlg && bundleCodeCheck && CommonStatus::newReleaseExists)
-    coreDoors.popup(
+    coreHooks.popup(
         "最新版がリリースされています。\n別バージョンの人とは干渉できないので、アップデートをおすすめします", "", {});
   if (CommonStatus::isMaintenance) VersionRule::showMaintenance();
 }

@@ -1,5 +1,5 @@
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"
 
@@ -19,6 +19,6 @@ bool CommonStatus::koukokuTimeCheck() {
   const int64_t minutes = (DateFunc::Now - *last) / 60;
   if (minutes >= koukokuTimeCheckSpanMin) return true;
   const int64_t left = koukokuTimeCheckSpanMin - minutes;
-  coreDoors.popup("広告を再使用するには\nあと" + std::to_string(left) + "分間待ってください", "", {});
+  coreHooks.popup("広告を再使用するには\nあと" + std::to_string(left) + "分間待ってください", "", {});
   return false;
 }

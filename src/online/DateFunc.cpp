@@ -2,9 +2,9 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Records.h"
@@ -32,7 +32,7 @@ bool isMaintenance(const std::string& reply) { return reply.find("Maintenance") 
 /// "Maintenance:" and what the player is told.
 void showMaintenance(const std::string& reply) {
   const auto parts = text::split(reply, ':');
-  coreDoors.popup(
+  coreHooks.popup(
       parts.size() > 1 ? parts[1] : "ただいまサーバメンテナンス中です。\n申し訳ございませんがしばらくお待ち下さい…",
       "アプリ終了", device::quit);
 }
@@ -49,7 +49,7 @@ void DateFunc::getTime(Action updatedAct) {
   CommonFunc::syorityuCreate(overlay);
   const auto failed = [this, updatedAct] {
     CommonFunc::syorityuDestory(overlay);
-    coreDoors.popup("時刻が取得できませんでした。\n電波かサーバの調子が悪いかもです…（ ・∀・）。", "再通信",
+    coreHooks.popup("時刻が取得できませんでした。\n電波かサーバの調子が悪いかもです…（ ・∀・）。", "再通信",
                     [this, updatedAct] { getTime(updatedAct); });
   };
   const auto request = CommonFunc::createRequest(address(), "date");

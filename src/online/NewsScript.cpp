@@ -1,7 +1,7 @@
 #include "online/NewsScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/look/Look.h"
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
@@ -29,7 +29,7 @@ void NewsScript::getNewsInfo() {
   request->errorAction = [text = newsText](const std::string&) {
     CommonFunc::syorityuDestory();
     if (text) text->text = "読み込み失敗";
-    coreDoors.popup("【通信エラー】\n電波の良いところでゲームを行ってください。", "", {});
+    coreHooks.popup("【通信エラー】\n電波の良いところでゲームを行ってください。", "", {});
   };
   request->post();
 }

@@ -1,9 +1,9 @@
 #include "online/VersionRule.h"
 
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "online/JsonHelper.h"
 
 namespace {
@@ -38,24 +38,12 @@ void VersionRule::apply() const {
 }
 
 void VersionRule::showUpdate() {
-  coreDoors.updatePopup(
+  coreHooks.updatePopup(
       "アプリの最新版があります\nタビロンを最新版にアップデートしてください\n"
       "※更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
       "（画面を開きなおすと更新ボタンが出ることもあります）");
 }
 
 void VersionRule::showMaintenance() {
-  coreDoors.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
-}
-
-void CommonStatus::appUpdateCheck(const std::string& res, const std::function<void()>& okAct) {
-  VersionRule rule;
-  for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res))
-    guarded(record.record_key, "admin record", [&] { rule.read(record); });
-  rule.apply();
-  if (!rule.allowed)
-    VersionRule::showUpdate();
-  else if (okAct)
-    okAct();
-  if (isMaintenance) VersionRule::showMaintenance();
+  coreHooks.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "save/SaveManager.h"
 
 using namespace engine;

@@ -13,8 +13,7 @@ namespace {
 struct Key {
   unsigned char bytes[48];  // 32 of the key, 16 of the initialisation vector
   Key() {
-    const std::string password = engine::Settings::text("save.password"),
-                      salt = engine::Settings::text("save.salt");
+    const std::string password = engine::Settings::text("save.password"), salt = engine::Settings::text("save.salt");
     if (PKCS5_PBKDF2_HMAC_SHA1(password.data(), int(password.size()),
                                reinterpret_cast<const unsigned char*>(salt.data()), int(salt.size()), 1000,
                                sizeof bytes, bytes) != 1)

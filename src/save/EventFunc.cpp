@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "save/SaveManager.h"
 
 using namespace engine;
@@ -27,8 +27,10 @@ void writeAllEventKeys(const std::string& allEventKeys) {
     for (const std::string& item : text::split(section, ',')) {
       if (item.starts_with("eventGroups")) {
         const auto fields = text::split(item, '=');
-        if (fields.size() > 1) group = fields[1];
-        else log::warning("event flags: a group without a number");
+        if (fields.size() > 1)
+          group = fields[1];
+        else
+          log::warning("event flags: a group without a number");
       }
       if (!item.starts_with("Field")) continue;
       const auto number = numbers::readInt(group);

@@ -7,7 +7,7 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
-#include "save/SaveDoors.h"
+#include "save/SaveHooks.h"
 
 namespace fs = std::filesystem;
 using nlohmann::json;
@@ -24,7 +24,7 @@ void checkKey(const std::string& key) {
 /// Tells the player, then raises the error as `SaveException`.
 [[noreturn]] void fail(const std::exception& error, const std::string& message) {
   log::error("save file: {}", error.what());
-  saveDoors.restartPopup(std::string(error.what()) == "SDCard"
+  saveHooks.restartPopup(std::string(error.what()) == "SDCard"
                              ? "データ保存場所の変更を検知しました\n安全のためアプリの再起動をお願いします"
                              : message + "\n安全のためアプリの再起動をお願いします");
   throw SaveException(error.what());

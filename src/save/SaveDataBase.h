@@ -8,14 +8,11 @@
 #include <unordered_map>
 #include <vector>
 
-/// A file could not be read or written; the player has been told already.
-struct SaveException : std::runtime_error {
-  using std::runtime_error::runtime_error;
-};
+#include "save/SaveException.h"
 
 /// One save file, held in memory. Only `Load` reads the disk and only `Save` writes it.
 class SaveDataBase {
- public:
+public:
   /// Reads the file at once.
   SaveDataBase(std::filesystem::path folder, std::string fileName);
 
@@ -56,7 +53,7 @@ class SaveDataBase {
   /// In the order in which they came.
   const std::vector<std::string>& Keys() const { return keys_; }
 
- private:
+private:
   std::filesystem::path file() const { return folder_ / fileName_; }
   /// A store belongs to the data folder that it was loaded from.
   void checkFolder();

@@ -1,5 +1,7 @@
 #include "save/SaveGroups.h"
 
+#include "save/SaveDataBase.h"
+
 namespace save {
 namespace {
 

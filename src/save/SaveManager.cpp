@@ -4,10 +4,11 @@
 
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "save/DataFunc.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 
 using namespace engine;
 using namespace DataFunc::Enc;
@@ -93,12 +94,17 @@ void SaveManager::clearSaveData(int groupId) {
 }
 
 int SaveManager::GetSgLevelPosition() {
-  switch (saveDoors.storyMode()) {
-    case 1: return SG_ANOTHER_LEVEL_POSITION;
-    case 2: return SG_EVENT_LEVEL_POSITION;
-    case 3: return SG_FIELD_CUSTOM_EDITOR_LEVEL_POSITION;
-    case 4: return SG_FIELD_CUSTOM_LEVEL_POSITION;
-    default: return SG_LEVEL_POSITION;
+  switch (saveHooks.storyMode()) {
+    case 1:
+      return SG_ANOTHER_LEVEL_POSITION;
+    case 2:
+      return SG_EVENT_LEVEL_POSITION;
+    case 3:
+      return SG_FIELD_CUSTOM_EDITOR_LEVEL_POSITION;
+    case 4:
+      return SG_FIELD_CUSTOM_LEVEL_POSITION;
+    default:
+      return SG_LEVEL_POSITION;
   }
 }
 
@@ -135,5 +141,5 @@ SaveManager::RecordPart SaveManager::splitPart(const std::string& part) {
 
 void SaveManager::report(const std::string& message) {
   log::error("{}", message);
-  saveDoors.popup(message, "");
+  saveHooks.popup(message, "");
 }

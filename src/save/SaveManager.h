@@ -5,8 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "save/SaveDataBase.h"
+#include "save/SaveException.h"
 #include "save/SaveGroups.h"
+
+class SaveDataBase;
 
 class CharaBase;
 class ItemBase;
@@ -23,7 +25,7 @@ struct EventFlag {
 
 /// Where the whole game keeps what must last. Storing changes memory only; the caller then writes the group.
 class SaveManager {
- public:
+public:
   // Values by key, in the keyed groups.
   static void secureSave(const std::string& key, const std::string& value, int group);
   static void secureSave(const std::string& key, const char* value, int group) {

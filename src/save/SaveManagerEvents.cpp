@@ -1,7 +1,8 @@
 #include "engine/Log.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "save/DataFunc.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 using namespace engine;
@@ -19,7 +20,7 @@ constexpr const char* saveFailed = "イベントデータのセーブに失敗�
 }  // namespace
 
 void SaveManager::secureSaveForEventData(const EventFlag& ev, bool flg) {
-  std::string record = "playerId:" + saveDoors.playerId() + ",flgCode:" + ev.flgCode + ",flg:" + (flg ? "1" : "0");
+  std::string record = "playerId:" + saveHooks.playerId() + ",flgCode:" + ev.flgCode + ",flg:" + (flg ? "1" : "0");
   if (ev.saveInfo) record += ",saveInfo:" + *ev.saveInfo;
   secureSaveForEventData(ev.flgCode, record, ev);
   saveExecForEvent(&ev, -1);
@@ -61,9 +62,12 @@ void SaveManager::secureLoadForEventData(EventFlag& ev) {
     }
     for (const std::string& part : text::split(record, ',')) {
       const auto [name, value] = splitPart(part);
-      if (value.empty()) log::warning("dataSplit[1] == null or empty!!!");
-      else if (name == "flg") ev.isFlg = value == "1";
-      else if (name == "saveInfo") ev.saveInfo = value;
+      if (value.empty())
+        log::warning("dataSplit[1] == null or empty!!!");
+      else if (name == "flg")
+        ev.isFlg = value == "1";
+      else if (name == "saveInfo")
+        ev.saveInfo = value;
     }
   } catch (const SaveException&) {
     throw;  // the player has been told

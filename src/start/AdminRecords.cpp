@@ -1,6 +1,6 @@
 #include "core/CommonStatus.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/Settings.h"
 #include "gacha/GachaSelectButtontScript.h"
 #include "online/CommonRecords.h"

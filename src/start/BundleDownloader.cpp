@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/Clock.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Settings.h"

@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
@@ -92,7 +92,7 @@ void GameStartScript::initOtherData() {
   takeLonger(InitCheckMainScript::dbFoundWarpGateIds, "foundWarpGateIds", SG_WARP_GATE_DATA);
   takeLonger(InitCheckMainScript::dbSyougouClassNames, "syougouClassNames", SG_SYOUGOU_DATA);
   const std::string className = SaveManager::secureLoadString("Syougou", "Syougou00000", SG_SUB_DATA);
-  if (const auto title = coreDoors.title(className))
+  if (const auto title = coreHooks.title(className))
     CommonStatus::Syougou = title;
   else
     log::error("there is no title {}", className);

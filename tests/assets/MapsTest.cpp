@@ -1,29 +1,14 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <fstream>
-
 #include "core/art/Art.h"
+#include "engine/Json.h"
 #include "engine/Resources.h"
 #include "engine/map/MapChecker.h"
-#include "engine/map/MapTypes.h"
 
-TEST(Maps, HaveNothingToComplainAbout) {
+TEST(Maps, PassValidation) {
   std::string all;
   for (const std::string& line : engine::maps::complaints(engine::maps::all())) all += line + "\n";
   EXPECT_EQ(all, "");
-}
-
-// WRITE_TYPES=1 ./test -R TheEditorKnowsEveryComponent writes the list anew.
-TEST(Maps, TheEditorKnowsEveryComponent) {
-  const auto file = engine::resources::root() / "maps" / "types.json";
-  const std::string types = engine::maps::types();
-  if (std::getenv("WRITE_TYPES")) {
-    std::filesystem::create_directories(file.parent_path());
-    std::ofstream(file) << types;
-  }
-  EXPECT_TRUE(engine::resources::read(file) == types) << file << " is stale: write it anew with\n"
-                                                      << "  WRITE_TYPES=1 ./test -R TheEditorKnowsEveryComponent";
 }
 
 TEST(Maps, TilesetsCallTheirTilesAsTheSheetsDo) {

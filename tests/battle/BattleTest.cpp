@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "battle/BattleDoors.h"
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/BattlePopups.h"
 #include "battle/FieldBattle.h"
@@ -9,10 +9,10 @@
 #include "core/CommonStatus.h"
 #include "drive/BattleFile.h"
 #include "drive/Duel.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 using nlohmann::json;
 
@@ -21,12 +21,12 @@ namespace {
 /// A battle in the whole game. All moves hit with full force and nothing is critical, unless a test says otherwise.
 class Battle : public testing::Test {
 protected:
-  Battle() : kit_({.firstScene = "Rest"}) {
+  Battle() : driver_({.firstScene = "Rest"}) {
     CommonStatus::eventEndAct = nullptr;
     togijoWin = false;
   }
   ~Battle() override {
-    modelDoors.roll = nullptr;
+    modelHooks.roll = nullptr;
     CommonStatus::battleFlg = CommonStatus::battleYaseiNigerarenai = false;
     CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
   }
@@ -40,20 +40,20 @@ protected:
     return all;
   }
   void open(const json& description) {
-    openBattle(kit_, description);
-    kit_.frames(12);
+    openBattle(driver_, description);
+    driver_.frames(12);
   }
   void fight(const std::string& move = "Waza0") {
-    kit_.press("TatakauButton");
-    kit_.press(move);
+    driver_.press("TatakauButton");
+    driver_.press(move);
   }
   /// Until the command menu is back.
-  void endTurn() { kit_.untilObject("TatakauButton", 2000); }
+  void endTurn() { driver_.untilObject("TatakauButton", 2000); }
 
   static BattleMikataScript& mikata() { return *World::any<BattleMikataScript>(); }
   static BattleEnemyScript& enemy() { return *World::any<BattleEnemyScript>(); }
 
-  Kit kit_;
+  GameDriver driver_;
 };
 
 /// Scenes to which battles lead. Those of the game stay where they exist.
@@ -73,21 +73,21 @@ TEST_F(Battle, ShowsTheNumbersOfADuel) {
     open(description);
     const std::string move(mikata().chara->getBattleSkills().at(1)->className);
     fight("Waza1");
-    kit_.untilObject("DamageText", 100);
+    driver_.untilObject("DamageText", 100);
     Duel duel(description);
     const auto told = duel.act({{"side", "me"}, {"skill", move}});
-    EXPECT_EQ(told["damage"].dump(), kit_.text("DamageText")) << weather;
+    EXPECT_EQ(told["damage"].dump(), driver_.text("DamageText")) << weather;
     EXPECT_EQ(told["target"]["hp"], enemy().chara->hp) << weather;
   }
 }
 
 TEST_F(Battle, RunsStepsInTheFramesOfTheirLimits) {
   open(parties({tabby}, {giko}));
-  kit_.press("TatakauButton");
-  kit_.press("Waza0");  // the second frame of the press is the first of the turn
+  driver_.press("TatakauButton");
+  driver_.press("Waza0");  // the second frame of the press is the first of the turn
   const auto framesUntil = [&](const std::function<bool()>& holds) {
     int frames = 0;
-    while (!holds() && frames < 1000) kit_.frames(1), frames++;
+    while (!holds() && frames < 1000) driver_.frames(1), frames++;
     return frames;
   };
   const int64_t full = enemy().chara->hp;
@@ -102,25 +102,25 @@ TEST_F(Battle, OnlyFourMovesAndOnlyThoseWithUses) {
   const auto moves = mikata().chara->getBattleSkills();
   moves.at(0)->pp = 0;
   fight();
-  kit_.untilObject("PPBusoku", 2);
+  driver_.untilObject("PPBusoku", 2);
   EXPECT_TRUE(World::find("WazaMenu"));
-  kit_.press("WazaBackButton");
+  driver_.press("WazaBackButton");
   for (size_t i = 0; i < std::min<size_t>(moves.size(), 4); i++) moves[i]->pp = 0;
-  kit_.press("TatakauButton");
-  kit_.untilText("わるあがき", 30);
+  driver_.press("TatakauButton");
+  driver_.untilText("わるあがき", 30);
 }
 
 TEST_F(Battle, SwitchingCostsTheTurnAndReplacingDoesNot) {
   open(parties({tabby, {{"chara", "Chara00010"}, {"lv", 9}, {"hp", 1}}, {{"chara", "Chara00005"}, {"lv", 20}}},
                {{{"chara", "Chara00007"}, {"lv", 30}}}));
-  kit_.press("IrekaeButton");
-  kit_.press("IrekaeCharaButton", 2);
+  driver_.press("IrekaeButton");
+  driver_.press("IrekaeCharaButton", 2);
   EXPECT_FALSE(World::find("Menu"));
-  kit_.untilText("ズコーは　たおれた！", 300);
-  kit_.untilObject("IrekaeCharaButton", 300);
+  driver_.untilText("ズコーは　たおれた！", 300);
+  driver_.untilObject("IrekaeCharaButton", 300);
   EXPECT_FALSE(World::find("IrekaeBackButton"));
-  kit_.press("IrekaeCharaButton", 3);
-  kit_.frames(60);
+  driver_.press("IrekaeCharaButton", 3);
+  driver_.frames(60);
   EXPECT_TRUE(World::find("Menu"));
   EXPECT_EQ(mikata().chara->maxHp, mikata().chara->hp);
 }
@@ -157,14 +157,14 @@ TEST_F(Battle, LeadsOnByItsKind) {
     if (how == "lose") me["hp"] = 1, target["lv"] = 90;
     open(parties({me}, {target}, {{"mode", ending.mode}}));
     if (how == "give up") {
-      kit_.press("GiveupButton");
-      kit_.press("GiveupYesButton");
+      driver_.press("GiveupButton");
+      driver_.press("GiveupYesButton");
     } else {
       if (how == "error")
-        modelDoors.roll = [](Roll, bool) -> std::optional<int> { throw std::out_of_range("a damaged packet"); };
+        modelHooks.roll = [](Roll, bool) -> std::optional<int> { throw std::out_of_range("a damaged packet"); };
       fight();
     }
-    kit_.untilScene(ending.scene, 1200);
+    driver_.untilScene(ending.scene, 1200);
     EXPECT_EQ(ending.wins, togijoWin);
     EXPECT_FALSE(CommonStatus::battleFlg);
     if (how == "error") {
@@ -178,23 +178,23 @@ TEST_F(Battle, LeadsOnByItsKind) {
 class FieldBattle : public Battle {
 protected:
   void enter(int mode, json me, json target) {
-    openBattle(kit_, parties({std::move(me)}, {std::move(target)}));
+    openBattle(driver_, parties({std::move(me)}, {std::move(target)}));
     CommonStatus::battleFlg = false;
     Scenes::load("TestRoom");
-    kit_.frames(2);
+    driver_.frames(2);
     canvas_ = World::find("Canvas"), camera_ = World::find("MapCamera");
     World::find("PlayerFootAtari")->parent()->setName("Player");
     CommonStatus::battleMode = mode;
     CommonStatus::battleFlg = true;
     EncountMaskScript::encountMaskCreate();
-    kit_.untilObject("BattleBox", 40);
-    kit_.untilGone("Curtain", 30);
-    kit_.frames(12);
+    driver_.untilObject("BattleBox", 40);
+    driver_.untilGone("Curtain", 30);
+    driver_.frames(12);
     EXPECT_FALSE(canvas_->isActive());
     EXPECT_FALSE(camera_->isActive());
   }
   void expectBack() {
-    kit_.untilGone("BattleBox", 2000);
+    driver_.untilGone("BattleBox", 2000);
     EXPECT_TRUE(World::find("Canvas") == canvas_);
     EXPECT_TRUE(World::find("Boad"));
     EXPECT_TRUE(World::find("MapCamera") == camera_);
@@ -206,9 +206,9 @@ protected:
 
 TEST_F(FieldBattle, ReturnsToTheWorldAsItWas) {
   enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko);
-  kit_.press("GiveupButton");
-  kit_.untilText("戦闘から逃げますか？", 2);
-  kit_.press("GiveupYesButton");
+  driver_.press("GiveupButton");
+  driver_.untilText("戦闘から逃げますか？", 2);
+  driver_.press("GiveupYesButton");
   expectBack();
 }
 
@@ -220,7 +220,7 @@ TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
   enter(CommonStatus::BATTLE_MODE_FIELD_EVENT, strong, giko);
   fight();
   expectBack();
-  kit_.frames(5);
+  driver_.frames(5);
   EXPECT_EQ(1, calls);
   CommonStatus::eventEndAct = nullptr;
 }
@@ -235,7 +235,7 @@ TEST_F(Battle, PopupsFindPlacesOfTheirOwnAndGo) {
   open(parties({tabby}, {giko}));
   CharaBase& chara = *enemy().chara;
   for (int i = 0; i < 14; i++) createBattlePopup(chara, "Battle/Fluct", "ちから" + std::to_string(i) + "%", {});
-  kit_.frames(16);
+  driver_.frames(16);
   const auto all = World::all<BattlePopupScript>();
   ASSERT_EQ(14u, all.size());
   for (size_t i = 0; i < all.size(); i++)
@@ -243,7 +243,7 @@ TEST_F(Battle, PopupsFindPlacesOfTheirOwnAndGo) {
       const Vec3 apart = all[i]->object().position() - all[j]->object().position();
       EXPECT_TRUE(std::abs(apart.x) > 200 || std::abs(apart.y) > 40) << i << " hides " << j;
     }
-  kit_.frames(40);
+  driver_.frames(40);
   EXPECT_TRUE(World::all<BattlePopupScript>().empty());
 }
 

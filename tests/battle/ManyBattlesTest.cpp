@@ -5,7 +5,7 @@
 #include "catalogue/Catalogue.h"
 #include "core/CommonStatus.h"
 #include "drive/BattleFile.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/ui/Button.h"
 
 using nlohmann::json;
@@ -31,7 +31,7 @@ void play(std::mt19937& random) {
 }  // namespace
 
 TEST(ManyBattles, ComeToAnEndWithoutAnErrorWhoeverMeets) {
-  Kit kit({.firstScene = "TestRoom"});
+  GameDriver driver({.firstScene = "TestRoom"});
   std::mt19937 random(7);
   auto names = catalogue::classNames<CharaRow>();
   std::shuffle(names.begin(), names.end(), random);
@@ -50,8 +50,8 @@ TEST(ManyBattles, ComeToAnEndWithoutAnErrorWhoeverMeets) {
                               {"weather", {{"kind", battle % 10}, {"turns", 5}}},
                               {"me", party(battle * 6)},
                               {"target", party(battle * 6 + 3)}};
-    openBattle(kit, description);
-    for (int frame = 0; frame < 30000 && CommonStatus::battleFlg; frame++) kit.frames(1), play(random);
+    openBattle(driver, description);
+    for (int frame = 0; frame < 30000 && CommonStatus::battleFlg; frame++) driver.frames(1), play(random);
     EXPECT_FALSE(CommonStatus::battleFlg) << "no end: " << description;
   }
   end();

@@ -3,7 +3,7 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/Fighters.h"
 #include "model/BattleFunc.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 
@@ -29,15 +29,15 @@ class AbilitiesTest : public testing::Test {
 protected:
   void SetUp() override { fresh("00000"); }
   void TearDown() override {
-    modelDoors = {};
+    modelHooks = {};
     CommonStatus::charaBox = nullptr;
     CommonStatus::setWeather(WEATHER_NONE, 0);
   }
 
   void fresh(const std::string& ability) {
-    modelDoors = {};
-    modelDoors.roll = [this](Roll, bool) { return roll; };
-    modelDoors.popup = [this](CharaBase& over, Name path, std::string_view text, Name) {
+    modelHooks = {};
+    modelHooks.roll = [this](Roll, bool) { return roll; };
+    modelHooks.popup = [this](CharaBase& over, Name path, std::string_view text, Name) {
       shown += path != "Battle/PassiveMessage" ? text : &over == me.get() ? "!" : "?";
     };
     CommonStatus::setWeather(WEATHER_NONE, 0);
@@ -101,8 +101,8 @@ TEST_F(AbilitiesTest, ChangeTheNumbersOfAHit) {
       {"00009", power, {}, 60, 60, ""},
       {"00012", hidamage, ele(ELE_WIND, PHY_TOKUSYU), 60, 60, ""},
       {"00012", hidamage, ele(ELE_FIRE, PHY_TOKUSYU), 60, 0, "!"},
-      {"00018", power, [&] { modelDoors.now = [] { return engine::DateTime(2026, 12, 25, 23); }; }, 60, 180, "!"},
-      {"00018", power, [&] { modelDoors.now = [] { return engine::DateTime(2026, 12, 26); }; }, 60, 60, ""},
+      {"00018", power, [&] { modelHooks.now = [] { return engine::DateTime(2026, 12, 25, 23); }; }, 60, 180, "!"},
+      {"00018", power, [&] { modelHooks.now = [] { return engine::DateTime(2026, 12, 26); }; }, 60, 60, ""},
       {"00021", hidamage, [&] { skill->ele = ELE_WATER, sky(WEATHER_SAND)(); }, 101, 171, "!"},
       {"00021", hidamage, sky(WEATHER_SAND), 101, 42, "!"},
       {"00028", hidamage, {}, 300, 0, "!"},

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "catalogue/Fighters.h"
 #include "catalogue/encounters/Encounters.h"
 #include "catalogue/titles/Titles.h"
-#include "catalogue/Fighters.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "engine/Folder.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
-#include "save/SaveDoors.h"
+#include "model/ModelHooks.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -22,14 +22,14 @@ class ItemsTest : public testing::Test {
 protected:
   void SetUp() override { fresh("Item01003"); }
   void TearDown() override {
-    modelDoors = {};
+    modelHooks = {};
     CommonStatus::charaBox = nullptr;
     CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
     CommonStatus::setWeather(WEATHER_NONE, 0);
   }
   void fresh(const char* held) {
-    modelDoors = {};
-    modelDoors.popup = [this](CharaBase& over, Name path, std::string_view text, Name) {
+    modelHooks = {};
+    modelHooks.popup = [this](CharaBase& over, Name path, std::string_view text, Name) {
       shown += path != "Battle/ItemEffectMessage" ? text : &over == me.get() ? "!" : "?";
     };
     CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
@@ -248,17 +248,17 @@ TEST_F(ItemsTest, KeepAilmentsAway) {
 class GoodsTest : public testing::Test {
 protected:
   void SetUp() override {
-    modelDoors = {};
-    modelDoors.message = [this](const std::string& text, const std::string&, auto) { told += text + "|"; };
-    modelDoors.question = [this](const std::string& text, std::function<void()> yes) {
+    modelHooks = {};
+    modelHooks.message = [this](const std::string& text, const std::string&, auto) { told += text + "|"; };
+    modelHooks.question = [this](const std::string& text, std::function<void()> yes) {
       told += text + "|";
       yes();
     };
-    modelDoors.saveUserData = [this](auto then) { told += "saved|", then(); };
-    modelDoors.saveUserDataNoIshi = [this](auto then) { told += "saved without stones|", then(); };
-    coreDoors.deleteStoryItems = [this] { told += "story items gone|"; };
-    saveDoors = {};
-    saveDoors.playerId = [] { return std::string("0123456789abcdef"); };
+    modelHooks.saveUserData = [this](auto then) { told += "saved|", then(); };
+    modelHooks.saveUserDataNoIshi = [this](auto then) { told += "saved without stones|", then(); };
+    coreHooks.deleteStoryItems = [this] { told += "story items gone|"; };
+    saveHooks = {};
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
     CommonStatus::charaBox = std::make_shared<CharaBox>();
     CommonStatus::itemBox = std::make_shared<ItemBox>();
   }
@@ -266,9 +266,9 @@ protected:
     CommonStatus::charaBox = nullptr;
     CommonStatus::itemBox = nullptr;
     SaveManager::forgetStores();
-    modelDoors = {};
-    coreDoors = {};
-    saveDoors = {};
+    modelHooks = {};
+    coreHooks = {};
+    saveHooks = {};
   }
   int64_t count(const char* name) { return CommonStatus::itemBox->fiindItemForClassName(name)->num; }
   std::string use(const char* name, CharaBase* chara = nullptr) {

@@ -4,7 +4,7 @@
 #include "core/CommonStatus.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 
@@ -18,13 +18,13 @@ class MovesTest : public testing::Test {
 protected:
   void SetUp() override { fresh(); }
   void TearDown() override {
-    modelDoors = {};
+    modelHooks = {};
     CommonStatus::charaBox = nullptr;
     CommonStatus::setWeather(CommonStatus::WEATHER_NONE, 0);
   }
   void fresh() {
-    modelDoors = {};
-    modelDoors.roll = [this](Roll kind, bool) { return kind == Roll::skillRandomPar ? 1 : roll; };
+    modelHooks = {};
+    modelHooks.roll = [this](Roll kind, bool) { return kind == Roll::skillRandomPar ? 1 : roll; };
     CommonStatus::charaBox = std::make_shared<CharaBox>(CharaBox::Empty());
     me = CharaBase::create("Chara00001"), target = CharaBase::create("Chara00001");
     CommonStatus::charaBox->battleMember->push_back(me);
@@ -185,7 +185,7 @@ TEST_F(MovesTest, MakeTheWeather) {
 
 TEST_F(MovesTest, AStoneOfThePlayersOwnEarnsATitle) {
   std::string titles;
-  modelDoors.title = [&](Name name) { titles += name; };
+  modelHooks.title = [&](Name name) { titles += name; };
   SkillBase::create("Skill00823")->exec(*target, *me);
   EXPECT_EQ(titles, "");
   me->isMine = true;
@@ -196,7 +196,7 @@ TEST_F(MovesTest, AStoneOfThePlayersOwnEarnsATitle) {
 TEST_F(MovesTest, TheRoomAppearsWhenNobodyIsLeft) {
   const auto boad = GameObject::make("Boad"), chat = GameObject::make("FieldChatBoad");
   std::string sounds;
-  modelDoors.sound = [&](Name name) { sounds += name + " "; };
+  modelHooks.sound = [&](Name name) { sounds += name + " "; };
   const auto last = SkillBase::create("Skill10042");
   const auto comrade = CharaBase::create("Chara00002");
   CommonStatus::charaBox->battleMember->push_back(comrade);

@@ -4,7 +4,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
 
@@ -16,13 +16,13 @@ protected:
     Time::setScale(1);
     CommonFunc::setFPS(30);
     CommonStatus::fieldStop = false;
-    coreDoors = {};
+    coreHooks = {};
   }
   ~BehaviourTest() override {
     World::reset();
     Time::setScale(1);
     CommonFunc::setFPS(30);
-    coreDoors = {};
+    coreHooks = {};
   }
 
   static void takeFingers() {

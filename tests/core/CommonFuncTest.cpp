@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Text.h"
 
@@ -20,13 +20,13 @@ protected:
     World::reset();
     Time::setScale(1);
     setFPS(30);
-    coreDoors = {};
-    coreDoors.sound = [this](const std::string& name) { heard += name + " "; };
+    coreHooks = {};
+    coreHooks.sound = [this](const std::string& name) { heard += name + " "; };
     for (const char* name : {"Boad", "StrongBoad", "BattleNoTouchBoad"}) GameObject::make(name);
     for (const char* path : {"Syorityu/Syorityu", "Tusintyu/Tusintyu"}) Templates::define(path, [](GameObject&) {});
   }
   ~CommonFuncTest() override {
-    coreDoors = {};
+    coreHooks = {};
     ViewingMapNameNotificationList.clear();
   }
   static void steps(int count) {
@@ -126,7 +126,7 @@ TEST_F(CommonFuncTest, AnOverlayIsShownOnceForEachName) {
 TEST_F(CommonFuncTest, MapNamesPushEachOtherUp) {
   defineBanner("Hosyu/MapNameNotification", "");
   bool animates = true;
-  coreDoors.isFieldAnimating = [&] { return animates; };
+  coreHooks.isFieldAnimating = [&] { return animates; };
   ViewMapNameNotification("草原");
   steps(3);
   EXPECT_TRUE(ViewingMapNameNotificationList.empty());

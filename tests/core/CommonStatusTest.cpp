@@ -2,12 +2,13 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
 #include "engine/Folder.h"
 #include "model/ItemBase.h"
 #include "save/CollectFunc.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -16,15 +17,15 @@ class CommonStatusTest : public testing::Test {
 protected:
   CommonStatusTest() {
     SaveManager::forgetStores();
-    saveDoors.storyMode = [] { return int(CommonStatus::getStoryMode()); };
-    coreDoors = {};
-    coreDoors.music = [this](const std::string& name) { heard += name + " "; };
-    coreDoors.reloadScene = [this] { heard += "reload "; };
+    saveHooks.storyMode = [] { return int(CommonStatus::getStoryMode()); };
+    coreHooks = {};
+    coreHooks.music = [this](const std::string& name) { heard += name + " "; };
+    coreHooks.reloadScene = [this] { heard += "reload "; };
   }
   ~CommonStatusTest() override {
     SaveManager::forgetStores();
-    saveDoors = {};
-    coreDoors = {};
+    saveHooks = {};
+    coreHooks = {};
   }
   static std::string idIn(int group) { return SaveManager::secureLoadString("ID", group); }
   static void forgetId(int group) {
@@ -133,7 +134,7 @@ TEST_F(CommonStatusTest, EachStoryModeKeepsItsOwnPlace) {
 }
 
 TEST_F(CommonStatusTest, TheEndingIsRememberedByItsTitle) {
-  coreDoors.title = [](const std::string& className) {
+  coreHooks.title = [](const std::string& className) {
     auto title = std::make_shared<SyougouBase>();
     return className == "Syougou00034" ? title : nullptr;
   };
@@ -166,11 +167,11 @@ TEST_F(CommonStatusTest, AResetForgetsFlagsAndGates) {
 
 TEST_F(CommonStatusTest, TheFieldMenuGetsItsItemsBack) {
   using Menu = FieldMenuItems;
-  coreDoors.item = [this](const std::string& className) {
+  coreHooks.item = [this](const std::string& className) {
     heard += className + " ";
     return std::make_shared<ItemBase>();
   };
-  coreDoors.deleteStoryItems = [this] { heard += "delete "; };
+  coreHooks.deleteStoryItems = [this] { heard += "delete "; };
   CommonStatus::eventItemAllDelete();
   EXPECT_EQ(std::exchange(heard, ""), "delete Item00027 Item00020 Item00028 Item00020 ");
   const auto kept = Menu::selectItemRed;
@@ -192,7 +193,7 @@ TEST_F(CommonStatusTest, AFailedVideoMovesOnToAnotherNetwork) {
 }
 
 TEST_F(CommonStatusTest, TowerPointsGrowWithTheFloor) {
-  coreDoors.towerFloor = [] { return 4; };
+  coreHooks.towerFloor = [] { return 4; };
   CristalStatus run;
   run.Bp = 7;
   for (int i = 0; i < 3; i++) run.Win();

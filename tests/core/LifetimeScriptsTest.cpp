@@ -46,7 +46,7 @@ TEST_F(LifetimeScriptsTest, ObjectsEndAfterTheirTicks) {
 }
 
 TEST_F(LifetimeScriptsTest, ObjectsThatAreNotWantedGo) {
-  coreDoors.ownsItem = [](const std::string& name) { return name == "Item00001"; };
+  coreHooks.ownsItem = [](const std::string& name) { return name == "Item00001"; };
   for (const char* name : {"Item00001", "Item00002"})
     author<ItemExistsDestroy>(GameObject::make("check"), [&](auto& c) {
       c.target = GameObject::make(name);

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/look/Join.h"
+#include "core/look/Setup.h"
 #include "drive/Check.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Recipe.h"
 #include "engine/sound/Sound.h"
@@ -14,18 +14,18 @@ namespace {
 class LookTest : public testing::Test {
 protected:
   void SetUp() override {
-    kit.frames(1);
+    driver.frames(1);
     board = World::find("Boad");
     for (const auto& part : board->children()) part->destroy();
     look::playEffect = [this](const std::string& effect) { sounds.push_back(effect); };
   }
   std::string faults() {
-    kit.frames(20);
+    driver.frames(20);
     std::string all;
     for (const auto& fault : interfaceFaults()) all += fault + "\n";
     return all;
   }
-  Kit kit{{.firstScene = "Gallery"}};
+  GameDriver driver{{.firstScene = "Gallery"}};
   Ref<GameObject> board;
   std::vector<std::string> sounds;
 };
@@ -45,10 +45,10 @@ TEST_F(LookTest, ADialogFitsItsWords) {
     EXPECT_GE(window->object().size().y, before);
     before = window->object().size().y;
     const float size = window->object().child("MessageText")->get<Text>()->size;
-    kit.frames(10);
+    driver.frames(10);
     EXPECT_EQ(window->object().child("MessageText")->get<Text>()->size, size) << "it keeps still";
     EXPECT_GE(size, 17);
-    kit.press("No");
+    driver.press("No");
     root->destroy();
     for (int k = 0; k < 9; k++) words += "\n本アプリを使用するには、お読みいただき同意していただく必要がございます。";
   }
@@ -65,16 +65,16 @@ TEST_F(LookTest, EveryCreatureIsATemplate) {
 TEST_F(LookTest, WordsShrinkIntoTheirPlace) {
   const auto name = look::text(board, "Name", {0, 300, 300, 50}, "しぃ", look::Type::Heading);
   const float usual = name->size;
-  kit.frames(1);
+  driver.frames(1);
   EXPECT_EQ(name->size, usual);
   name->text = "とてもながい名前のタビロンさま";
   EXPECT_EQ(faults(), "");
   EXPECT_LT(name->size, usual);
   name->text = "しぃ";
-  kit.frames(1);
+  driver.frames(1);
   EXPECT_EQ(name->size, usual);
   name->size = 20;
-  kit.frames(1);
+  driver.frames(1);
   EXPECT_EQ(name->size, 20) << "a script's own size holds";
 }
 
@@ -96,7 +96,7 @@ TEST_F(LookTest, ATapSoundsUnlessItsListenerDoes) {
   look::button(board, "Silent", {0, -100, 300, 100}, "う")->get<look::Plate>()->isSilent = true;
   look::button(board, "Decide", {0, -300, 300, 100}, "え", look::Skin::Primary);
   look::button(board, "Back", {0, -500, 300, 100}, "お", look::Skin::Quiet)->takesBackKey = true;
-  for (const char* name : {"Plain", "Own", "Silent", "Decide", "Back"}) kit.press(name);
+  for (const char* name : {"Plain", "Own", "Silent", "Decide", "Back"}) driver.press(name);
   EXPECT_EQ(sounds, (std::vector<std::string>{"軽い選択音２", "決定音1", "エラー音1"}));
   for (const auto& effect : sounds) EXPECT_TRUE(sound::recipe(effect)) << effect;
 }

@@ -117,7 +117,7 @@ TEST_F(AnimatorExtensionTest, AnimationsAreHeldBack) {
 }
 
 TEST_F(AnimatorExtensionTest, ClipsPlayTheirSoundAndEndTheirObject) {
-  coreDoors.sound = [this](const std::string& name) { heard += name; };
+  coreHooks.sound = [this](const std::string& name) { heard += name; };
   const auto common = animator->object().add<AnimationCommonScript>();
   for (const char* name : {"Beam", "beam", ""}) common->call("PlaySE", std::string(name));
   EXPECT_EQ(heard, "Beam1");

@@ -8,7 +8,7 @@ namespace {
 class TimerScriptTest : public BehaviourTest {
 protected:
   TimerScriptTest() {
-    coreDoors.regenerate = [this] { regenerations++; };
+    coreHooks.regenerate = [this] { regenerations++; };
     Templates::create("CommonScripts");
     steps(1);
     clock = World::any<TimerScript>();
@@ -52,7 +52,7 @@ TEST_F(TimerScriptTest, LivesOnceAndThroughScenes) {
 }
 
 TEST_F(TimerScriptTest, AStepInsideTheStepIsLeftOutAndAnErrorEndsIt) {
-  coreDoors.regenerate = [this] {
+  coreHooks.regenerate = [this] {
     if (++regenerations == 1) CommonStatus::updateTimerScript();
     throw std::runtime_error("no box yet");
   };

@@ -5,7 +5,15 @@
 #include <filesystem>
 #include <sstream>
 
+#include "engine/Engine.h"
+
 namespace {
+
+struct Thrower : Component {
+  void frame() override { throw std::runtime_error("out of order"); }
+};
+const DefineScene broken("Broken", [] { GameObject::make("Broken")->add<Thrower>(); });
+const DefineScene broken2("Broken2", [] { GameObject::make("Broken2")->add<Thrower>(); });
 
 struct Result {
   bool isDone;
@@ -15,7 +23,8 @@ struct Result {
 Result run(const std::string& script) {
   std::istringstream in(script);
   std::ostringstream out;
-  const bool isDone = runScript(in, out);
+  Resume resume;
+  const bool isDone = runScript(in, out, resume) == Outcome::Done;
   return {isDone, out.str()};
 }
 
@@ -38,6 +47,8 @@ TEST(Drive, SaysWhatWasAskedAndWhatWasThere) {
       {"scene Gallery\nframes many", "line 2, ", "N should be a number, not many"},
       {"scene Gallery\nframes 1 2", "line 2, ", "it does not take \"2\""},
       {"scene Gallery\ndata /tmp", "line 2, ", "it must come before the game starts"},
+      {"scene Broken\nframes 1", "line ", "errors were logged:\n  Broken.Thrower in frame: out of order"},
+      {"expect error never\nscene Gallery", "line 2, the end: ", "no error was logged that contains never"},
       {"clock today", "line 1, ", "a time looks like 2026-01-31 12:00:00, not today"},
   };
   for (const auto& [script, line, contains] : cases) {
@@ -46,6 +57,11 @@ TEST(Drive, SaysWhatWasAskedAndWhatWasThere) {
     EXPECT_TRUE(result.out.starts_with(line)) << result.out;
     EXPECT_NE(result.out.find(contains), std::string::npos) << result.out;
   }
+}
+
+TEST(Drive, AnExpectedErrorDoesNotFailTheScript) {
+  const Result result = run("expect error out of order\nscene Broken2\nframes 2");
+  EXPECT_TRUE(result.isDone) << result.out;
 }
 
 TEST(Drive, AnswersAndTakesPictures) {

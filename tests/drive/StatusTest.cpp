@@ -10,7 +10,7 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "save/CollectFunc.h"
-#include "save/SaveDoors.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -22,15 +22,15 @@ protected:
     World::reset();
     std::filesystem::remove_all(folder);
     DataFolder::use(folder);
-    saveDoors = {};
-    saveDoors.playerId = [] { return std::string("0123456789abcdef"); };
+    saveHooks = {};
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
     empty();
   }
   ~StatusTest() override {
     empty();
     DataFolder::use({});
     std::filesystem::remove_all(folder);
-    saveDoors = {};
+    saveHooks = {};
   }
   static void empty() {
     World::reset();

@@ -7,7 +7,7 @@
 
 /// Writes down which of its handlers ran, in order.
 class Recorder : public Component {
- public:
+public:
   static inline std::vector<std::string> lines;
   std::string label;
   int number = 0;

@@ -5,7 +5,7 @@
 namespace {
 
 class TimingTest : public testing::Test {
- protected:
+protected:
   void SetUp() override {
     World::reset();
     taken();

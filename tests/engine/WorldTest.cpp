@@ -5,7 +5,7 @@
 namespace {
 
 class WorldTest : public testing::Test {
- protected:
+protected:
   void SetUp() override { World::reset(), taken(); }
 };
 
@@ -48,7 +48,7 @@ TEST_F(WorldTest, InactiveObjectsWaitForTheirFirstActivation) {
 
 TEST_F(WorldTest, ScenesStandWholeBeforeTheirHandlersRun) {
   class Reader : public Component {
-   public:
+  public:
     void created() override { Recorder::lines.push_back("sees " + World::find("late")->get<Recorder>()->label); }
   };
   Scenes::define("WorldTest", [] {
@@ -83,7 +83,7 @@ TEST_F(WorldTest, AResetForgetsTheScenes) {
 
 TEST_F(WorldTest, AnErrorInAHandlerIsLoggedOnceAndTheFrameGoesOn) {
   class Broken : public Component {
-   public:
+  public:
     Ref<GameObject> nothing;
     void frame() override { nothing->destroy(); }
   };
@@ -114,7 +114,8 @@ TEST_F(WorldTest, FindsByNameInCreationOrderAndIgnoresInactiveAndDying) {
 }
 
 TEST_F(WorldTest, TheTreeIsReadDepthFirstAndByPath) {
-  auto a = GameObject::make("a"), b = GameObject::make("b", a), c = GameObject::make("c", b), d = GameObject::make("d", a);
+  auto a = GameObject::make("a"), b = GameObject::make("b", a), c = GameObject::make("c", b),
+       d = GameObject::make("d", a);
   c->setActive(false);
   std::string names;
   for (const auto& object : a->descendants()) names += object->name();

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonStatus.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/ui/Button.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -12,33 +12,33 @@ namespace {
 
 /// An empty menu.
 struct Board {
-  Kit kit{{.firstScene = "Gallery"}};
-  Board() { kit.frames(1); }
+  GameDriver driver{{.firstScene = "Gallery"}};
+  Board() { driver.frames(1); }
   bool isOpen(const char* popup) { return bool(World::find(popup)); }
 };
 
-void twoFingers(Kit& kit, const std::string& button) {
+void twoFingers(GameDriver& driver, const std::string& button) {
   SDL_Event event{};
   event.type = SDL_FINGERDOWN;
   event.tfinger.fingerId = 7;
   event.tfinger.x = event.tfinger.y = 0.01f;
   SDL_PushEvent(&event);
-  kit.press(button);
+  driver.press(button);
   event.type = SDL_FINGERUP;
   SDL_PushEvent(&event);
-  kit.frames(2);
+  driver.frames(2);
 }
 
 TEST(Dialogs, ATapWithTwoFingersChangesNothing) {
   Board board;
   int closed = 0;
   TojiruPopupScript::create("おしらせ", "OK", [&] { closed++; });
-  board.kit.frames(10);
-  EXPECT_EQ(board.kit.text("TojiruPopupButton"), "OK");
-  twoFingers(board.kit, "TojiruPopupButton");
+  board.driver.frames(10);
+  EXPECT_EQ(board.driver.text("TojiruPopupButton"), "OK");
+  twoFingers(board.driver, "TojiruPopupButton");
   EXPECT_TRUE(board.isOpen("TojiruPopup"));
   EXPECT_EQ(closed, 0);
-  board.kit.press("TojiruPopupButton");
+  board.driver.press("TojiruPopupButton");
   EXPECT_FALSE(board.isOpen("TojiruPopup"));
   EXPECT_EQ(closed, 1);
 }
@@ -47,18 +47,18 @@ TEST(Dialogs, OnlyTheShortQuestionClosesItself) {
   Board board;
   // What the answer opens stays.
   YesNoPopupScript::create("つぎへ？", [] { TojiruPopupScript::create("つぎ"); });
-  board.kit.press("YesNoPopupYesButton");
+  board.driver.press("YesNoPopupYesButton");
   EXPECT_FALSE(board.isOpen("YesNoPopup"));
   EXPECT_TRUE(board.isOpen("TojiruPopup"));
-  board.kit.press("TojiruPopupButton");
+  board.driver.press("TojiruPopupButton");
 
   int yes = 0, no = 0;
   const auto popup = YesNoPopupScript::create(
       "どっち？", "", "あとで", [&] { yes++; }, [&] { no++; });
-  EXPECT_EQ(board.kit.text("YesNoPopupYesButton"), "はい");
-  EXPECT_EQ(board.kit.text("YesNoPopupNoButton"), "あとで");
-  board.kit.press("YesNoPopupYesButton");
-  board.kit.press("YesNoPopupNoButton");
+  EXPECT_EQ(board.driver.text("YesNoPopupYesButton"), "はい");
+  EXPECT_EQ(board.driver.text("YesNoPopupNoButton"), "あとで");
+  board.driver.press("YesNoPopupYesButton");
+  board.driver.press("YesNoPopupNoButton");
   EXPECT_EQ(yes + 10 * no, 11);
   EXPECT_TRUE(popup);
 }
@@ -73,9 +73,9 @@ TEST(Dialogs, AfterADatabaseErrorThePlayerIsLoadedAnew) {
     TojiruPopupScript::createDBError("こわれた");
     EXPECT_TRUE(CommonStatus::dataBaseError);
     EXPECT_EQ(SaveManager::secureLoadInt("ButsugiriTaisenLoseScore", -1, SG_COMMON), 0);
-    board.kit.press("DBErrorPopupButton");
+    board.driver.press("DBErrorPopupButton");
     EXPECT_FALSE(CommonStatus::dataBaseError);
-    board.kit.frames(2);
+    board.driver.frames(2);
     EXPECT_EQ(CommonStatus::charaBox == before, debug);
     EXPECT_EQ(Scenes::active() == "Gallery", debug);
   }

@@ -4,10 +4,10 @@
 #include "core/CommonStatus.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 #include "model/Restored.h"
-#include "save/SaveDoors.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -19,12 +19,12 @@ protected:
     folder = std::filesystem::temp_directory_path() / ("tavilon-box-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     DataFolder::use(folder);
-    modelDoors = {};
-    modelDoors.now = [this] { return now; };
-    modelDoors.message = [this](const std::string& text, const std::string&, auto) { messages.push_back(text); };
-    saveDoors = {};
-    saveDoors.playerId = [] { return std::string("0123456789abcdef"); };
-    saveDoors.popup = [this](const std::string& text, const std::string&) { messages.push_back(text); };
+    modelHooks = {};
+    modelHooks.now = [this] { return now; };
+    modelHooks.message = [this](const std::string& text, const std::string&, auto) { messages.push_back(text); };
+    saveHooks = {};
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+    saveHooks.popup = [this](const std::string& text, const std::string&) { messages.push_back(text); };
     restored = {};
     restart();
   }
@@ -34,8 +34,8 @@ protected:
     SaveManager::forgetStores();
     DataFolder::use({});
     std::filesystem::remove_all(folder);
-    modelDoors = {};
-    saveDoors = {};
+    modelHooks = {};
+    saveHooks = {};
     restored = {};
   }
   /// The process ends, and another begins with what is on the disk.
@@ -241,10 +241,10 @@ TEST_F(BoxTest, DamagedRecordsKeepWhatCameBefore) {
 }
 
 TEST_F(BoxTest, NothingIsSavedInAVersusBattleOrForStrangers) {
-  saveDoors.isOnlineBattle = [] { return true; };
+  saveHooks.isOnlineBattle = [] { return true; };
   chara(0).levelTo(9);
   chara(0).save();
-  saveDoors.isOnlineBattle = [] { return false; };
+  saveHooks.isOnlineBattle = [] { return false; };
   CharaBase::create("Chara00002", 50)->save();
   restart();
   EXPECT_EQ(chara(0).lv, 1);

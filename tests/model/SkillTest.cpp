@@ -8,7 +8,7 @@
 #include "model/BattlePopup.h"
 #include "model/BattleSide.h"
 #include "model/CharaBox.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 using namespace rules;
 
@@ -24,11 +24,11 @@ std::shared_ptr<SkillBase> made(const SkillRow& row) {
 class SkillTest : public testing::Test {
 protected:
   void SetUp() override {
-    modelDoors = {};
-    modelDoors.roll = [this](Roll kind, bool) {
+    modelHooks = {};
+    modelHooks.roll = [this](Roll kind, bool) {
       return kind == Roll::skillKusyoRandomPar ? 100 : kind == Roll::skillDamageRandomPar ? 100 : roll;
     };
-    modelDoors.popup = [this](CharaBase& over, Name, std::string_view text, Name) {
+    modelHooks.popup = [this](CharaBase& over, Name, std::string_view text, Name) {
       shown += std::string(&over == me.get() ? "me:" : "target:") + std::string(text) + " ";
     };
     CommonStatus::charaBox = std::make_shared<CharaBox>(CharaBox::Empty());
@@ -37,7 +37,7 @@ protected:
     BattleFunc::battleInit();
   }
   void TearDown() override {
-    modelDoors = {};
+    modelHooks = {};
     CommonStatus::charaBox = nullptr;
   }
   int64_t hurt(const std::shared_ptr<SkillBase>& move) {
@@ -197,7 +197,7 @@ TEST_F(SkillTest, PopupsStandOverTheCreatureOrNowhere) {
     GameObject::make("Unit", &root)->add<engine::Text>()->text = "HP";
   });
   World::reset();
-  modelDoors.popup = createBattlePopup;
+  modelHooks.popup = createBattlePopup;
   hurt(punch);
   EXPECT_EQ(World::count(), 0u);
   const auto box = GameObject::make("EnemyFluctBoad");

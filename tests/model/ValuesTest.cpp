@@ -2,7 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonStatus.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 namespace {
 

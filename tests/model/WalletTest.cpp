@@ -3,9 +3,9 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/shop/Shop.h"
 #include "core/CommonStatus.h"
-#include "model/Doors.h"
 #include "model/ItemBox.h"
-#include "save/SaveDoors.h"
+#include "model/ModelHooks.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 #include "service/Home.h"
 
@@ -15,14 +15,14 @@ namespace {
 class WalletTest : public testing::Test {
 protected:
   void SetUp() override {
-    saveDoors.playerId = [] { return std::string("0123456789abcdef"); };
-    modelDoors.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+    modelHooks.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
       messages.push_back(text);
       retry = std::move(closed);
     };
-    modelDoors.gachaPaid = [this](const std::string& pass) { paid = pass == ItemBox::gachaPass(); };
-    modelDoors.post = [this](const std::string& path, const std::string& code, const Form& form, auto success, auto) {
-      success(home.post(path, code, saveDoors.playerId(), form));
+    modelHooks.gachaPaid = [this](const std::string& pass) { paid = pass == ItemBox::gachaPass(); };
+    modelHooks.post = [this](const std::string& path, const std::string& code, const Form& form, auto success, auto) {
+      success(home.post(path, code, saveHooks.playerId(), form));
     };
     SaveManager::forgetStores();
     box = std::make_unique<ItemBox>();
@@ -31,8 +31,8 @@ protected:
   void TearDown() override {
     box.reset();
     SaveManager::forgetStores();
-    modelDoors = {};
-    saveDoors = {};
+    modelHooks = {};
+    saveHooks = {};
   }
   /// Each request is answered in the frame after it.
   void wait() {

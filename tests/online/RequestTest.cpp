@@ -4,7 +4,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "online/CheckVersionScript.h"
 #include "online/DateFunc.h"
 #include "online/JsonHelper.h"
@@ -23,21 +23,21 @@ protected:
   RequestTest() {
     SaveManager::forgetStores();
     CommonStatus::playerId = "AbCdEfGhIjKlMnOp";
-    coreDoors = {};
-    coreDoors.popup = [this](const std::string& message, const std::string& button, CoreDoors::Action closed) {
+    coreHooks = {};
+    coreHooks.popup = [this](const std::string& message, const std::string& button, CoreHooks::Action closed) {
       shown += message.substr(0, message.find('\n')) + "[" + button + "] ";
       press = closed;
       return Ref<GameObject>();
     };
-    coreDoors.updatePopup = [this](const std::string&) { shown += "update "; };
-    coreDoors.lockedPopup = [this](const std::string&) { shown += "locked "; };
+    coreHooks.updatePopup = [this](const std::string&) { shown += "update "; };
+    coreHooks.lockedPopup = [this](const std::string&) { shown += "locked "; };
     Templates::define("Syorityu/Syorityu", [](GameObject&) {});
     GameObject::make("Boad");
   }
   ~RequestTest() override {
     World::reset();
     SaveManager::forgetStores();
-    coreDoors = {};
+    coreHooks = {};
     CommonStatus::playerId.clear();
     Clock::release();
   }
@@ -60,7 +60,7 @@ protected:
   }
   Home home;
   std::string shown;
-  CoreDoors::Action press;
+  CoreHooks::Action press;
 };
 
 TEST_F(RequestTest, CarriesTheCommonFieldsInTheirOrder) {

@@ -10,7 +10,8 @@
 #include "save/CollectFunc.h"
 #include "save/DataFunc.h"
 #include "save/EventFunc.h"
-#include "save/SaveDoors.h"
+#include "save/SaveDataBase.h"
+#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 
 namespace fs = std::filesystem;
@@ -19,21 +20,21 @@ using namespace engine;
 namespace {
 
 class SaveTest : public testing::Test {
- protected:
+protected:
   void SetUp() override {
     folder = fs::temp_directory_path() / ("tavilon-save-" + std::to_string(getpid()));
     fs::remove_all(folder);
     DataFolder::use(folder);
     SaveManager::forgetStores();
-    saveDoors = {};
-    saveDoors.restartPopup = [&](const std::string& message) { popups.push_back(message); };
-    saveDoors.popup = [&](const std::string& message, const std::string&) { popups.push_back(message); };
+    saveHooks = {};
+    saveHooks.restartPopup = [&](const std::string& message) { popups.push_back(message); };
+    saveHooks.popup = [&](const std::string& message, const std::string&) { popups.push_back(message); };
   }
   void TearDown() override {
     SaveManager::forgetStores();
     DataFolder::use({});
     fs::remove_all(folder);
-    saveDoors = {};
+    saveHooks = {};
   }
   fs::path file(const char* name) const { return folder / (std::string("Orvith.Tavilon.Release") + name); }
   void write(const char* name, const std::string& text) const {
@@ -52,7 +53,8 @@ TEST_F(SaveTest, TheFileHasTheFormatThatOlderSavesHave) {
   base.SetString("a", "たび");
   base.SetString("b", "2");
   base.Save();
-  EXPECT_EQ(resources::read(folder / "plain.json"), "\xEF\xBB\xBF{\"keys\":[\"b\",\"a\"],\"values\":[\"2\",\"たび\"]}\n");
+  EXPECT_EQ(resources::read(folder / "plain.json"),
+            "\xEF\xBB\xBF{\"keys\":[\"b\",\"a\"],\"values\":[\"2\",\"たび\"]}\n");
 }
 
 TEST_F(SaveTest, TheCipherIsTheOneThatStoredFilesWereWrittenWith) {

@@ -4,7 +4,7 @@
 #include <unistd.h>
 
 #include "core/CommonStatus.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/Folder.h"
 
 namespace {
@@ -14,10 +14,10 @@ namespace {
   const auto tell = [out](int value) {
     if (write(out, &value, sizeof value) != sizeof value) _exit(1);
   };
-  Kit kit({.data = data});
+  GameDriver driver({.data = data});
   while (Scenes::active() != "MainMenu") {
-    kit.frames(1);
-    if (World::find("YesNoPopupYesButton")) kit.press("YesNoPopupYesButton");
+    driver.frames(1);
+    if (World::find("YesNoPopupYesButton")) driver.press("YesNoPopupYesButton");
   }
   tell(CommonStatus::getBgmVolumeAsInt());
   for (int volume = CommonStatus::getBgmVolumeAsInt();;) {
@@ -63,9 +63,9 @@ TEST(Kill, AnInterruptedStartIsRepeated) {
     kill(player, SIGKILL);
     waitpid(player, nullptr, 0);
   }
-  Kit kit({.data = folder.root / "data"});
-  kit.untilScene("Init");
-  kit.frames(2);
+  GameDriver driver({.data = folder.root / "data"});
+  driver.untilScene("Init");
+  driver.frames(2);
   EXPECT_EQ(CommonStatus::getId().size(), 16u);
 }
 

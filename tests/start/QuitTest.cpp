@@ -1,20 +1,20 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 
 namespace {
 
 TEST(Quit, TheButtonEndsTheGame) {
-  Kit kit;
-  kit.untilScene("AudioInit");
-  kit.press("YesNoPopupYesButton");
-  kit.untilScene("MainMenu");
-  kit.press("DouiPopupYesButton");
-  kit.press("YesNoPopupYesButton");
-  kit.untilGone("DouiPopup");
-  kit.press("GameEndButton");
-  kit.press("YesNoPopupYesButton");
+  GameDriver driver;
+  driver.untilScene("AudioInit");
+  driver.press("YesNoPopupYesButton");
+  driver.untilScene("MainMenu");
+  driver.press("DouiPopupYesButton");
+  driver.press("YesNoPopupYesButton");
+  driver.untilGone("DouiPopup");
+  driver.press("GameEndButton");
+  driver.press("YesNoPopupYesButton");
   alarm(10);  // ends a game that goes on
   App::run();
   alarm(0);

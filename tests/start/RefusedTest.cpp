@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/Folder.h"
 #include "service/Database.h"
 
 namespace {
 
-void untilMenu(Kit& kit) {
-  kit.untilScene("AudioInit");
-  kit.press("YesNoPopupYesButton");
-  kit.untilScene("MainMenu");
+void untilMenu(GameDriver& driver) {
+  driver.untilScene("AudioInit");
+  driver.press("YesNoPopupYesButton");
+  driver.untilScene("MainMenu");
 }
 
 TEST(Refused, WhoMayNotPlayStaysAndReadsWhy) {
@@ -27,16 +27,16 @@ TEST(Refused, WhoMayNotPlayStaysAndReadsWhy) {
     SCOPED_TRACE(says);
     const Folder folder;
     {
-      Kit kit({.data = folder.root});
-      untilMenu(kit);
+      GameDriver driver({.data = folder.root});
+      untilMenu(driver);
     }
     {
       service::Database db(folder.root / "service.db");
       db.transaction([&] { db.script(rows); });
     }
-    Kit kit({.data = folder.root});
-    kit.untilText(says, 300);
-    kit.frames(60);
+    GameDriver driver({.data = folder.root});
+    driver.untilText(says, 300);
+    driver.frames(60);
     EXPECT_EQ(Scenes::active(), scene);
   }
 }
@@ -45,13 +45,13 @@ TEST(Refused, ADamagedBundleIsFetchedAnew) {
   const Folder folder;
   const auto bundle = folder.root / "bundle" / "bgm_20210116.380";
   {
-    Kit kit({.data = folder.root});
-    untilMenu(kit);
+    GameDriver driver({.data = folder.root});
+    untilMenu(driver);
   }
   const auto size = std::filesystem::file_size(bundle);
   std::filesystem::resize_file(bundle, size / 2);
-  Kit kit({.data = folder.root});
-  kit.untilScene("MainMenu", 300);
+  GameDriver driver({.data = folder.root});
+  driver.untilScene("MainMenu", 300);
   EXPECT_EQ(std::filesystem::file_size(bundle), size);
 }
 

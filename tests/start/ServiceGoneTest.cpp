@@ -2,7 +2,7 @@
 #include <httplib.h>
 
 #include "core/CommonStatus.h"
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "engine/device/Settings.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
@@ -53,7 +53,7 @@ private:
 TEST(ServiceGone, EachStepTellsItAndGoesOnLater) {
   const auto database = std::filesystem::temp_directory_path() / ("gone-" + std::to_string(::getpid()) + ".db");
   std::filesystem::remove(database);
-  Kit kit({.firstScene = "Gallery"});  // draws the access codes
+  GameDriver driver({.firstScene = "Gallery"});  // draws the access codes
   service::Service service(
       {.path = Settings::text("service.path"), .data = database, .codes = Settings::accessCodes(), .home = ""});
   Gate gate(service.url());
@@ -74,19 +74,19 @@ TEST(ServiceGone, EachStepTellsItAndGoesOnLater) {
   };
   for (const auto& [endpoint, says, button, which] : steps) {
     SCOPED_TRACE(endpoint);
-    kit.untilText(says, 300);
-    kit.press(button, which);
-    kit.untilText(says, 300);  // still gone
+    driver.untilText(says, 300);
+    driver.press(button, which);
+    driver.untilText(says, 300);  // still gone
     gate.heal(endpoint);
-    kit.press(button, which);
+    driver.press(button, which);
   }
   // Without the bundle the music of the installation plays.
-  kit.untilScene("AudioInit", 300);
-  kit.press("YesNoPopupYesButton");
-  kit.untilText("音楽のダウンロードに失敗しました…", 300);
-  kit.press("TojiruPopupButton");
-  kit.untilScene("MainMenu", 10);
-  kit.frames(2);
+  driver.untilScene("AudioInit", 300);
+  driver.press("YesNoPopupYesButton");
+  driver.untilText("音楽のダウンロードに失敗しました…", 300);
+  driver.press("TojiruPopupButton");
+  driver.untilScene("MainMenu", 10);
+  driver.frames(2);
   EXPECT_TRUE(engine::sound::Music::isPlaying());
   EXPECT_EQ(AudioScript::currentBGM(), "BossaTaviBGM");
   std::filesystem::remove(database);

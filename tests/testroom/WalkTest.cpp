@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "drive/Kit.h"
+#include "drive/GameDriver.h"
 #include "testroom/RoomPlayer.h"
 
 namespace {
@@ -16,19 +16,19 @@ TEST(Walk, GoesOnSmoothlyAlongAllKindsOfWalls) {
                      {"the fence", {25.3f, 17.2f}, {0.7f, -0.7f}, 70},
                      {"the ledge", {36.5f, 21.8f}, {0.7f, 0.7f}, 60},
                      {"the edge of the plateau", {20, 31.6f}, {0.7f, -0.7f}, 90}};
-  Kit::Options options;
+  GameDriver::Options options;
   options.firstScene = "TestRoom";
-  Kit kit(options);
-  kit.frames(2);
+  GameDriver driver(options);
+  driver.frames(2);
   const auto player = World::any<RoomPlayer>();
   const auto place = [&] { return player->object().worldPosition(); };
   for (const auto& walk : walks) {
     player->object().setWorldPosition(walk.from);
-    kit.stick(walk.way, 15);
-    kit.frames(1);
+    driver.stick(walk.way, 15);
+    driver.frames(1);
     const Vec3 start = place();
-    kit.stick(walk.way, walk.frames);
-    kit.frames(1);
+    driver.stick(walk.way, walk.frames);
+    driver.frames(1);
     const float whole = player->speed * 0.7f * float(walk.frames) / float(Time::fps());
     EXPECT_NEAR(place().x - start.x, whole, 0.02f) << walk.what;
     EXPECT_NEAR(place().y, start.y, 0.02f) << walk.what << " gives way";

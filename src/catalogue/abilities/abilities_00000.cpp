@@ -1,5 +1,5 @@
 #include "catalogue/Catalogue.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 using namespace rules;
 
@@ -41,7 +41,7 @@ constexpr Test slows{[](const Act& a) { return a.skill.fluctTargetSpd != 0; }};
 constexpr Test carpenter{
     [](const Act& a) { return a.me.ele == ELE_THUNDER || a.me.ele == ELE_PLANT || a.me.race == RACE_HAHAJA; }};
 constexpr Test christmas{[](const Act&) {
-  const auto today = modelDoors.now();
+  const auto today = modelHooks.now();
   return today.month() == 12 && (today.day() == 24 || today.day() == 25);
 }};
 constexpr Test knownEle{[](const Act& a) {

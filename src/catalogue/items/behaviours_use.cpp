@@ -1,6 +1,6 @@
 #include "catalogue/Catalogue.h"
 #include "core/CommonStatus.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 // Goods that do something of their own when they are used, once the player has said yes.
 
@@ -31,7 +31,7 @@ struct Item00053 : Ticket {
     CommonStatus::resetFieldAndMapPotision();
     CommonStatus::addEventResetCnt();
     syouhiDec(1);
-    screen::saved(modelDoors.saveUserData,
+    screen::saved(modelHooks.saveUserData,
                   [this, self = shared_from_this()] { done("イベントフラグが初期化されました！", "gyurugyuru1"); });
   }
 };
@@ -82,7 +82,7 @@ struct Item00063 : LevelItem {
   void exUseYes(CharaBase& chara, const Action& endAct) override {
     chara.levelUp();
     chara.save();
-    screen::saved(modelDoors.saveUserDataNoIshi, done("レベルが１上がった！", "RapaFanfare1", endAct));
+    screen::saved(modelHooks.saveUserDataNoIshi, done("レベルが１上がった！", "RapaFanfare1", endAct));
   }
 };
 
@@ -94,7 +94,7 @@ struct Item00064 : LevelItem {
   void exUseYes(CharaBase& chara, const Action& endAct) override {
     chara.levelTo(1);
     chara.save();
-    screen::saved(modelDoors.saveUserData, done("レベルが１にもどった！", "gyurugyuru1", endAct));
+    screen::saved(modelHooks.saveUserData, done("レベルが１にもどった！", "gyurugyuru1", endAct));
   }
 };
 struct Item00070 : Item00064 {};

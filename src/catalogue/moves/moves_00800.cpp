@@ -1,5 +1,5 @@
 #include "catalogue/Catalogue.h"
-#include "model/Doors.h"
+#include "model/ModelHooks.h"
 
 using namespace rules;
 

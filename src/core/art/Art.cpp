@@ -1,7 +1,7 @@
 #include "core/art/Art.h"
 
+#include "core/art/CharacterSprites.h"
 #include "core/art/CreatureComposer.h"
-#include "core/art/Folk.h"
 #include "core/art/Items.h"
 #include "core/art/PixelBook.h"
 #include "core/art/Scenery.h"
@@ -44,7 +44,7 @@ std::optional<Sheet> folk(const std::string& name) {
   constexpr std::string_view End = "チップ";
   std::string who = lastOf(name);
   if (who.ends_with(End)) who.resize(who.size() - End.size());
-  return art::sheetOf(art::drawFolk(who));
+  return art::sheetOf(art::drawCharacterSprites(who));
 }
 
 /// "Item/武器/鉄の剣": folder and name of an item.

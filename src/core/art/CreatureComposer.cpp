@@ -1,6 +1,6 @@
 #include "core/art/CreatureComposer.h"
 
-#include "core/art/Choice.h"
+#include "core/art/NameSeededRandom.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 
@@ -269,7 +269,7 @@ private:
   }
 
   std::string name;
-  Choice whim;
+  NameSeededRandom whim;
   Frame frame;
   bool over = false;
 };
@@ -285,14 +285,14 @@ Picks picksFor(const std::string& name) {
   return picks;
 }
 
-const Plan& planFor(const Picks& picks, Choice& choice) {
+const Plan& planFor(const Picks& picks, NameSeededRandom& random) {
   const std::vector<Plan>& plans = library().plans;
   if (const auto wanted = picks.find("plan"); wanted != picks.end())
     for (const Plan& plan : plans)
       if (plan.name == wanted->second) return plan;
   size_t sum = 0;
   for (const Plan& plan : plans) sum += plan.weight;
-  size_t lot = choice.below(sum);
+  size_t lot = random.below(sum);
   for (const Plan& plan : plans) {
     if (lot < plan.weight) return plan;
     lot -= plan.weight;
@@ -306,14 +306,14 @@ std::vector<Run> composeCreature(const std::string& name) {
   // "ミナセ_2" is another form of "ミナセ": it keeps the build and changes the rest.
   static const std::set<std::string> build{"head", "eyes", "lump",    "beast", "soft",
                                            "bird", "fish", "machine", "wagon", "thing"};
-  Choice self(name.substr(0, name.find('_')) + '_'), form(name);
+  NameSeededRandom self(name.substr(0, name.find('_')) + '_'), form(name);
   const Picks picks = picksFor(name);
   Pen pen(name);
   for (const auto& [kind, chance] : planFor(picks, self).steps) {
-    Choice& choice = build.contains(kind) ? self : form;
+    NameSeededRandom& random = build.contains(kind) ? self : form;
     const std::vector<Part>& parts = library().parts.at(kind);
-    const Part* part = &choice.of(parts);
-    const bool drawn = choice.percent(chance);
+    const Part* part = &random.of(parts);
+    const bool drawn = random.percent(chance);
     if (const auto wanted = picks.find(kind); wanted != picks.end()) {
       const auto named = [&](const Part& other) { return other.name == wanted->second; };
       const auto found = std::find_if(parts.begin(), parts.end(), named);

@@ -7,8 +7,8 @@
 
 namespace art {
 
-/// Pixel art as letters of the palette, row by row; "." is clear, "_" a shadow on the ground. Capital letters are left to
-/// be painted.
+/// Pixel art as letters of the palette, row by row; "." is clear, "_" a shadow on the ground. Capital letters are left
+/// to be painted.
 struct Drawing {
   int width = 0, height = 0;
   std::string cells;

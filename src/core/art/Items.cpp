@@ -1,6 +1,6 @@
 #include "core/art/Items.h"
 
-#include "core/art/Choice.h"
+#include "core/art/NameSeededRandom.h"
 #include "core/art/PixelBook.h"
 #include "core/art/Tones.h"
 #include "engine/Log.h"
@@ -72,7 +72,7 @@ char lit(char letter) {
 }
 
 /// A few small lights on the surface, elsewhere on each item.
-void polish(Drawing& icon, Choice& choice) {
+void polish(Drawing& icon, NameSeededRandom& random) {
   std::vector<size_t> inner;
   for (int y = 1; y + 1 < icon.height; ++y)
     for (int x = 1; x + 1 < icon.width; ++x) {
@@ -81,7 +81,7 @@ void polish(Drawing& icon, Choice& choice) {
       if (open && icon.at(x, y - 1) != '.' && icon.at(x - 1, y) != '.') inner.push_back(size_t(y * icon.width + x));
     }
   for (int i = 0; i < 3 && !inner.empty(); ++i) {
-    char& cell = icon.cells[choice.of(inner)];
+    char& cell = icon.cells[random.of(inner)];
     cell = lit(cell);
   }
 }
@@ -92,20 +92,20 @@ Drawing drawItem(const std::string& folder, const std::string& name) {
   static const std::vector<std::string> anything{"box", "gem", "candy"}, gleams{"twinkle", "twinkle-small"};
   const Catalogue& all = catalogue();
   const PixelBook& shapes = book("ItemShapes");
-  Choice choice(name);
+  NameSeededRandom random(name);
   const auto usual = all.byFolder.find(folder);
-  const std::string& usualShape = choice.of(usual == all.byFolder.end() ? anything : usual->second);
-  const std::string& usualMain = choice.of(all.colors);
-  const std::string& usualTrim = choice.of(all.colors);
+  const std::string& usualShape = random.of(usual == all.byFolder.end() ? anything : usual->second);
+  const std::string& usualMain = random.of(all.colors);
+  const std::string& usualTrim = random.of(all.colors);
   const std::string* shape = ruled(all.shapes, name);
   const std::string* main = ruled(all.mains, name);
   const std::string* trim = ruled(all.trims, name);
 
   Drawing icon = shapes.drawing(shape ? *shape : usualShape);
-  polish(icon, choice);
-  if (choice.percent(25)) icon.put(shapes.drawing(choice.of(gleams)), int(choice.below(12)), int(choice.below(6)));
+  polish(icon, random);
+  if (random.percent(25)) icon.put(shapes.drawing(random.of(gleams)), int(random.below(12)), int(random.below(6)));
   std::string colors = tones(main ? *main : usualMain) + tones(trim ? *trim : usualTrim).substr(0, 3);
-  if (colors[3] == '1' && choice.percent(50)) colors[3] = '0';
+  if (colors[3] == '1' && random.percent(50)) colors[3] = '0';
   return icon.painted("ABCDEFG=" + colors);
 }
 

@@ -1,6 +1,6 @@
 #include "core/art/Scenery.h"
 
-#include "core/art/Choice.h"
+#include "core/art/NameSeededRandom.h"
 #include "core/art/PixelBook.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
@@ -36,8 +36,8 @@ const Scenes& scenes() {
 /// A line of gentle hills: heights from 0 to 1, the same for the same seed.
 class Hills {
 public:
-  Hills(const std::string& seed, float step) : choice(seed), step(step) {
-    for (float& point : points) point = float(choice.below(1000)) / 1000;
+  Hills(const std::string& seed, float step) : random(seed), step(step) {
+    for (float& point : points) point = float(random.below(1000)) / 1000;
   }
   float at(float x) const {
     float sum = 0, weight = 0;
@@ -55,7 +55,7 @@ private:
     return points[size_t(left & 63)] * (1 - eased) + points[size_t((left + 1) & 63)] * eased;
   }
 
-  Choice choice;
+  NameSeededRandom random;
   float step;
   std::array<float, 64> points{};
 };
@@ -123,10 +123,10 @@ private:
 
   /// stars COUNT BOTTOM LETTERS
   void stars() {
-    Choice choice(word(3));
+    NameSeededRandom random(word(3));
     for (int i = 0; i < number(1); ++i) {
-      const int x = int(choice.below(Width)), y = int(choice.below(size_t(number(2))));
-      const char color = letter(3, choice.below(word(3).size()));
+      const int x = int(random.below(Width)), y = int(random.below(size_t(number(2))));
+      const char color = letter(3, random.below(word(3).size()));
       set(x, y, color);
       if (i % 9) continue;
       for (const auto& [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) set(x + dx, y + dy, darker(color));
@@ -135,13 +135,13 @@ private:
 
   /// clouds COUNT TOP BOTTOM LETTERS SEED: heaps with a flat foot, from light to shade
   void clouds() {
-    Choice choice(word(5));
+    NameSeededRandom random(word(5));
     for (int i = 0; i < number(1); ++i) {
-      const int size = 12 + int(choice.below(16)), cx = int(choice.below(Width));
-      const int foot = number(2) + int(choice.below(size_t(number(3) - number(2))));
+      const int size = 12 + int(random.below(16)), cx = int(random.below(Width));
+      const int foot = number(2) + int(random.below(size_t(number(3) - number(2))));
       std::vector<std::array<int, 3>> heaps;
       for (int x = -size; x <= size; x += 5) {
-        const int radius = 3 + (size - std::abs(x)) * 6 / size + int(choice.below(3));
+        const int radius = 3 + (size - std::abs(x)) * 6 / size + int(random.below(3));
         heaps.push_back({cx + x, foot - radius / 2, radius});
       }
       for (size_t tone = 0; tone < 2; ++tone)
@@ -172,13 +172,13 @@ private:
 
   /// peaks Y HEIGHT COUNT LETTERS SEED: mountains lit from the left; letters: cap, light side, dark side
   void peaks() {
-    Choice choice(word(5));
+    NameSeededRandom random(word(5));
     const int foot = number(1), count = number(3);
     for (int i = 0; i < count; ++i) {
-      const int cx = Width * (2 * i + 1) / (2 * count) + int(choice.below(20)) - 10;
-      const int height = number(2) * int(60 + choice.below(41)) / 100;
+      const int cx = Width * (2 * i + 1) / (2 * count) + int(random.below(20)) - 10;
+      const int height = number(2) * int(60 + random.below(41)) / 100;
       for (int y = 0; y < height; ++y) {
-        const int half = y * 3 / 4 + int(choice.below(2)), fold = (y * 5 / 7) % 9 - 4;
+        const int half = y * 3 / 4 + int(random.below(2)), fold = (y * 5 / 7) % 9 - 4;
         for (int x = -half; x <= half; ++x) {
           const bool lit = x < fold / 2;
           const bool cap = y < height / 4 + (x * 7 + 70) % 5;
@@ -204,11 +204,11 @@ private:
 
   /// scatter COUNT Y SHAPE SEED: a small pattern (rows parted by "/"), further apart towards the viewer
   void scatter() {
-    Choice choice(word(4));
+    NameSeededRandom random(word(4));
     const int top = number(2);
     for (int i = 0; i < number(1); ++i) {
-      const float near = float(choice.below(1000)) / 1000;
-      const int x = int(choice.below(Width)), y = top + int(near * near * float(Height - top));
+      const float near = float(random.below(1000)) / 1000;
+      const int x = int(random.below(Width)), y = top + int(near * near * float(Height - top));
       int dx = 0, dy = 0;
       for (const char color : word(3)) {
         if (color == '/') {
@@ -225,9 +225,9 @@ private:
   /// wall TOP BOTTOM LETTERS: courses of stone; letters: joint, shade, stone, light
   void wall() {
     constexpr int High = 12, Wide = 24;
-    Choice choice(word(3));
+    NameSeededRandom random(word(3));
     std::array<size_t, 512> tones{};
-    for (size_t& tone : tones) tone = choice.below(5);
+    for (size_t& tone : tones) tone = random.below(5);
     for (int y = number(1); y < number(2); ++y)
       for (int x = 0; x < Width; ++x) {
         const int row = (y - number(1)) / High, j = (y - number(1)) % High, at = x + row % 2 * Wide / 2, i = at % Wide;
@@ -239,16 +239,16 @@ private:
 
   /// teeth Y LENGTH DIRECTION LETTERS SEED: rock that hangs down (1) or stands up (-1); letters: light, middle, dark
   void teeth() {
-    Choice choice(word(5));
+    NameSeededRandom random(word(5));
     const int from = number(1), way = number(3);
     for (int x = -6; x < Width + 6;) {
-      const int half = 4 + int(choice.below(9)), length = number(2) * int(35 + choice.below(66)) / 100;
+      const int half = 4 + int(random.below(9)), length = number(2) * int(35 + random.below(66)) / 100;
       for (int y = 0; y < length; ++y) {
         const int wide = half * (length - y) / length;
         for (int dx = -wide; dx <= wide; ++dx)
           set(x + dx, from + way * y, letter(4, dx < -wide / 3 ? 0 : dx < wide / 2 ? 1 : 2));
       }
-      x += half + 2 + int(choice.below(8));
+      x += half + 2 + int(random.below(8));
     }
   }
 

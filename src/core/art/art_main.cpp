@@ -7,6 +7,7 @@
 #include "core/art/ContactSheet.h"
 #include "core/art/PixelBook.h"
 #include "engine/Resources.h"
+#include "engine/map/MapTypes.h"
 
 namespace fs = std::filesystem;
 
@@ -16,7 +17,7 @@ constexpr const char* usage =
     "tavilon-art look FILE.png NAME...    pictures side by side; \"Icon/\" is all of Icon.txt, \"AA/\" all creatures "
     "drawn\n"
     "tavilon-art tiles NAME FILE.png      a sheet such as Tiles/Meadow, and its tiles by number\n"
-    "tavilon-art sheets                   all sheets where the map editor looks for them\n";
+    "tavilon-art sheets                   all sheets and the list of components, for the map editor\n";
 
 /// A name that ends with "/" stands for all that are written in files.
 std::vector<std::string> expanded(const std::string& name) {
@@ -58,7 +59,8 @@ bool sheets() {
     fs::create_directories(file.parent_path());
     allWritten &= sheet && art::writePng(sheet->picture, file);
   }
-  return allWritten;
+  std::ofstream types(folder.parent_path() / "types.json");
+  return allWritten && (types << engine::maps::types()).flush();
 }
 
 }  // namespace

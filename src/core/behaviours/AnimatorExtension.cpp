@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/CommonFunc.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 
 static const Register<AnimationControlScript> animationControl;
 static const Register<AnimStartTimeBuffer> animStartTimeBuffer;
@@ -94,7 +94,7 @@ void AnimStartTimeBuffer::describe(Description& d) {
 }
 
 void AnimationCommonScript::PlaySE(const std::string& seName) {
-  if (seName == "beam") coreDoors.sound("Beam1");
+  if (seName == "beam") coreHooks.sound("Beam1");
 }
 
 void AnimationCommonScript::describe(Description& d) {

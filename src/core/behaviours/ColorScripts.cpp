@@ -1,6 +1,7 @@
 #include "core/behaviours/ColorScripts.h"
 
 #include "core/CommonFunc.h"
+#include "engine/Json.h"
 #include "engine/Numbers.h"
 
 static const Register<TenmetsuScript> tenmetsu;

@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 
 static const Register<DestoryTimeLimit> destoryTimeLimit;
 static const Register<DestroyScript> destroyScript;
@@ -37,7 +37,7 @@ void DestroyTargetScript::describe(Description& d) {
 }
 
 void ItemExistsDestroy::created() {
-  if (coreDoors.ownsItem(itemClassName)) target->destroy();
+  if (coreHooks.ownsItem(itemClassName)) target->destroy();
 }
 
 void ItemExistsDestroy::describe(Description& d) {

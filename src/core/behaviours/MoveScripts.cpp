@@ -5,6 +5,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "engine/Json.h"
 #include "engine/draw/Canvas.h"
 
 static const Register<MoveStartScript> moveStart;

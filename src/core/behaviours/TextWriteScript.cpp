@@ -4,7 +4,7 @@
 
 #include "core/CommonFunc.h"
 #include "engine/Numbers.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 
 static const Register<TextWriteScript> registered;
 

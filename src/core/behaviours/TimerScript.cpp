@@ -1,10 +1,10 @@
 #include "core/behaviours/TimerScript.h"
 
 #include "core/CommonStatus.h"
-#include "core/CoreDoors.h"
+#include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
 #include "core/behaviours/TouchEffectScript.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/device/Clock.h"
 
 static const Register<TimerScript> timer;
@@ -61,11 +61,6 @@ void TimeScaleManager::frame() {
 void StatusUpdateScript::statusUpdate() {
   if (updating) return;
   updating = true;
-  guarded(*this, "statusUpdate", [] { coreDoors.regenerate(); });
+  guarded(*this, "statusUpdate", [] { coreHooks.regenerate(); });
   updating = false;
-}
-
-void CommonStatus::updateTimerScript() {
-  const auto scripts = World::find("CommonScripts_DontDestroyOnLoad");
-  if (const auto script = scripts ? scripts->get<StatusUpdateScript>() : nullptr) script->statusUpdate();
 }

@@ -4,7 +4,7 @@
 #include "core/CommonStatus.h"
 #include "core/behaviours/LifetimeScripts.h"
 #include "core/behaviours/SpriteAnimeScript.h"
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"

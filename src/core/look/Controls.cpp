@@ -27,8 +27,8 @@ std::optional<Sheet> disc(const std::string& name) {
 
 const bool isSource = [] { return pictures::addSource(disc), true; }();
 
-Ref<Disc> disc(On on, const std::string& name, Vec2 at, float width) {
-  const auto disc = group(on, name, {at.x, at.y, width, width})->add<Disc>();
+Ref<Disc> disc(Parent parent, const std::string& name, Vec2 at, float width) {
+  const auto disc = group(parent, name, {at.x, at.y, width, width})->add<Disc>();
   disc->sprite = sprites::get(fmt::format("Disc/{}", std::lround(width / pixel)));
   return disc;
 }
@@ -45,22 +45,22 @@ void Disc::draw(Painter& painter) {
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color * lit});
 }
 
-Ref<Joystick> stick(On on, const std::string& name, Vec2 at) {
-  const auto stick = disc(on, name, at, 300)->object().add<Joystick>();
+Ref<Joystick> stick(Parent parent, const std::string& name, Vec2 at) {
+  const auto stick = disc(parent, name, at, 300)->object().add<Joystick>();
   stick->knob = disc(stick, "Knob", {}, 130)->object();
   return stick;
 }
 
-CrossKeys crossKeys(On on, Vec2 at) {
+CrossKeys crossKeys(Parent parent, Vec2 at) {
   const auto key = [&](const char* name, Vec2 way, const char* icon) {
-    return padButton(on, name, at + way * 120, icon, 130);
+    return padButton(parent, name, at + way * 120, icon, 130);
   };
   return {key("UpButton", {0, 1}, "arrow-up"), key("RightButton", {1, 0}, "arrow-right"),
           key("DownButton", {0, -1}, "arrow-down"), key("LeftButton", {-1, 0}, "arrow-left")};
 }
 
-Ref<Button> padButton(On on, const std::string& name, Vec2 at, const std::string& icon, float width) {
-  const auto button = disc(on, name, at, width)->object().add<Button>();
+Ref<Button> padButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon, float width) {
+  const auto button = disc(parent, name, at, width)->object().add<Button>();
   look::icon(button, "Icon", {}, icon, width >= 120 ? 1.5f : 1);
   return button;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Joystick.h"
 
@@ -9,16 +9,16 @@
 namespace look {
 
 /// 300 units wide.
-Ref<Joystick> stick(On on, const std::string& name, Vec2 at);
+Ref<Joystick> stick(Parent parent, const std::string& name, Vec2 at);
 
 /// Keys in a cross, 360 units wide; a finger can slide from one to the next.
 struct CrossKeys {
   Ref<Button> up, right, down, left;  // "UpButton" and so on
 };
-CrossKeys crossKeys(On on, Vec2 at);
+CrossKeys crossKeys(Parent parent, Vec2 at);
 
 /// A round button with a sign.
-Ref<Button> padButton(On on, const std::string& name, Vec2 at, const std::string& icon, float width = 160);
+Ref<Button> padButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon, float width = 160);
 
 /// A disc of whole pixels that lights up under a finger.
 class Disc : public Image {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Region.h"
@@ -105,10 +105,10 @@ public:
   static void describe(Description& d) { d.field("element", &Habitat::element); }
 };
 
-Ref<GameObject> sign(On on, const std::string& name, Vec2 at, const std::string& icon, const std::string& words,
+Ref<GameObject> sign(Parent parent, const std::string& name, Vec2 at, const std::string& icon, const std::string& words,
                      Color color) {
   const float width = 80 + 30 * float(text::length(words));
-  const auto plate = look::plate(on, name, {at.x, at.y, width, 60}, Skin::Badge);
+  const auto plate = look::plate(parent, name, {at.x, at.y, width, 60}, Skin::Badge);
   plate->color = color;
   look::icon(plate, "Icon", {-width / 2 + 30, 0}, icon);
   text(plate, "Text", {24, 0, width - 64, 50}, words, Type::Small, Align::Center)->color = palette::white;
@@ -117,16 +117,16 @@ Ref<GameObject> sign(On on, const std::string& name, Vec2 at, const std::string&
 
 }  // namespace
 
-Ref<Slider> bar(On on, const std::string& name, Area area, Gauge kind, float value) {
-  const auto slider = group(on, name, area)->add<Slider>();
+Ref<Slider> bar(Parent parent, const std::string& name, Area area, Gauge kind, float value) {
+  const auto slider = group(parent, name, area)->add<Slider>();
   slider->interactable = false;
   slider->setValue(value);
   groove(slider, {0, 0, area.width, area.height}, kind);
   return slider;
 }
 
-Ref<Image> groove(On on, Area area, Gauge kind) {
-  const auto image = group(on, "Bar", area)->add<BarImage>();
+Ref<Image> groove(Parent parent, Area area, Gauge kind) {
+  const auto image = group(parent, "Bar", area)->add<BarImage>();
   image->kind = kind;
   return image;
 }
@@ -142,9 +142,9 @@ void Meter::describe(Description& d) {
   d.field("numbers", &Meter::numbers);
 }
 
-Ref<Meter> meter(On on, const std::string& name, Area area, Gauge kind, int64_t value, int64_t max) {
+Ref<Meter> meter(Parent parent, const std::string& name, Area area, Gauge kind, int64_t value, int64_t max) {
   static const char* const names[] = {"HP", "PP", "EXP"};
-  const auto meter = group(on, name, area)->add<Meter>();
+  const auto meter = group(parent, name, area)->add<Meter>();
   const float half = area.width / 2;
   text(meter, "Name", {-half + 35, 14, 70, 40}, names[int(kind)], Type::Small)->color = palette::gold;
   meter->kind = kind;
@@ -154,8 +154,9 @@ Ref<Meter> meter(On on, const std::string& name, Area area, Gauge kind, int64_t 
   return meter;
 }
 
-Ref<Text> counter(On on, const std::string& name, Area area, const std::string& icon, const std::string& number) {
-  const auto band = plate(on, name + "Plate", area, Skin::Field);
+Ref<Text> counter(Parent parent, const std::string& name, Area area, const std::string& icon,
+                  const std::string& number) {
+  const auto band = plate(parent, name + "Plate", area, Skin::Field);
   look::icon(band, "Icon", {-area.width / 2 + 36, 0}, icon);
   return text(band, name, {26, 0, area.width - 92, area.height - 10}, number, Type::Number, Align::Right);
 }
@@ -179,22 +180,23 @@ Color elementColor(int element) {
   return colors[element >= 0 && element < 13 ? element : 0];
 }
 
-Ref<GameObject> element(On on, const std::string& name, Vec2 at, int element) {
-  return sign(on, name, at, fmt::format("element{}", element), elementName(element), elementColor(element));
+Ref<GameObject> element(Parent parent, const std::string& name, Vec2 at, int element) {
+  return sign(parent, name, at, fmt::format("element{}", element), elementName(element), elementColor(element));
 }
 
-Ref<GameObject> ailment(On on, const std::string& name, Vec2 at, int ailment) {
-  return sign(on, name, at, fmt::format("ailment{}", ailment), ailmentName(ailment), palette::violet);
+Ref<GameObject> ailment(Parent parent, const std::string& name, Vec2 at, int ailment) {
+  return sign(parent, name, at, fmt::format("ailment{}", ailment), ailmentName(ailment), palette::violet);
 }
 
-Ref<GameObject> stars(On on, const std::string& name, Vec2 at, int count) {
-  const auto row = line(on, name, {at.x, at.y, 32 * float(std::max(count, 1)), 40}, 2);
+Ref<GameObject> stars(Parent parent, const std::string& name, Vec2 at, int count) {
+  const auto row = line(parent, name, {at.x, at.y, 32 * float(std::max(count, 1)), 40}, 2);
   for (int i = 0; i < std::min(count, 10); i++) picture(row, "Star", {0, 0, 30, 30}, "Icon/star-small");
   return row;
 }
 
-Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& picture, const std::string& number) {
-  const auto plate = look::plate(on, name, {at.x, at.y, 120, 120}, Skin::Field);
+Ref<Button> slot(Parent parent, const std::string& name, Vec2 at, const std::string& picture,
+                 const std::string& number) {
+  const auto plate = look::plate(parent, name, {at.x, at.y, 120, 120}, Skin::Field);
   const auto image = look::picture(plate, "Image", {0, 0, 80, 80}, picture);
   image->object().setActive(!picture.empty());
   text(plate, "Number", {-6, -38, 96, 40}, number, Type::Small, Align::Right)->outline = 4;
@@ -217,8 +219,9 @@ const bool areTemplates = [] { return Templates::addSource(creature), true; }();
 
 }  // namespace
 
-Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture, int element) {
-  const auto card = group(on, name, area);
+Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, const std::string& picture,
+                             int element) {
+  const auto card = group(parent, name, area);
   const float edge = 2 * pixel;
   const auto ground = anchored(card, "Ground", edge, edge, edge, edge);
   ground->add<ClipsDrawing>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 
@@ -10,10 +10,10 @@ enum class Gauge { Hp, Pp, Exp };
 
 /// A bar that follows the value of its slider, from 0 to 1, with a trail behind what was lost. The child "Bar" is the
 /// image that scripts colour; white lets the bar choose, by how much is left.
-Ref<Slider> bar(On on, const std::string& name, Area area, Gauge kind, float value = 1);
+Ref<Slider> bar(Parent parent, const std::string& name, Area area, Gauge kind, float value = 1);
 
 /// The bar alone, for any slider above it in the tree.
-Ref<Image> groove(On on, Area area, Gauge kind = Gauge::Exp);
+Ref<Image> groove(Parent parent, Area area, Gauge kind = Gauge::Exp);
 
 /// A bar with its name and numbers: "HP 32 / 45".
 class Meter : public Component {
@@ -24,23 +24,24 @@ public:
   void show(int64_t value, int64_t max);
   static void describe(Description& d);
 };
-Ref<Meter> meter(On on, const std::string& name, Area area, Gauge kind, int64_t value, int64_t max);
+Ref<Meter> meter(Parent parent, const std::string& name, Area area, Gauge kind, int64_t value, int64_t max);
 
 /// A sign and a number on a dark band. The name is that of the text.
-Ref<Text> counter(On on, const std::string& name, Area area, const std::string& icon, const std::string& number);
+Ref<Text> counter(Parent parent, const std::string& name, Area area, const std::string& icon,
+                  const std::string& number);
 
 /// "火" with its sign; `ELE_NONE` and so on.
-Ref<GameObject> element(On on, const std::string& name, Vec2 at, int element);
-Ref<GameObject> ailment(On on, const std::string& name, Vec2 at, int ailment);
+Ref<GameObject> element(Parent parent, const std::string& name, Vec2 at, int element);
+Ref<GameObject> ailment(Parent parent, const std::string& name, Vec2 at, int ailment);
 const char* elementName(int element);
 const char* ailmentName(int ailment);
 Color elementColor(int element);
 
 /// As many as the rarity has, up to 10.
-Ref<GameObject> stars(On on, const std::string& name, Vec2 at, int count);
+Ref<GameObject> stars(Parent parent, const std::string& name, Vec2 at, int count);
 
 /// A square place for an item, with its number in the corner; 120 units wide.
-Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& picture = "",
+Ref<Button> slot(Parent parent, const std::string& name, Vec2 at, const std::string& picture = "",
                  const std::string& number = "");
 
 /// Every creature's picture is a template of its path, such as "AA/タビー"; it stands in a square of this side, so that
@@ -48,7 +49,7 @@ Ref<Button> slot(On on, const std::string& name, Vec2 at, const std::string& pic
 inline constexpr float creatureSide = 460;
 
 /// A creature on a card, standing on the ground of its element. What shows it goes below the child "CharaImage".
-Ref<GameObject> creatureCard(On on, const std::string& name, Area area, const std::string& picture = "",
+Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, const std::string& picture = "",
                              int element = 0);
 
 }  // namespace look

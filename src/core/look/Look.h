@@ -20,7 +20,7 @@
 
 #include "core/look/Controls.h"
 #include "core/look/Gauges.h"
-#include "core/look/Parts.h"
 #include "core/look/Popups.h"
+#include "core/look/Primitives.h"
 #include "core/look/Screens.h"
 #include "core/look/Widgets.h"

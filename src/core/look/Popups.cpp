@@ -3,7 +3,7 @@
 #include "core/look/Gauges.h"
 #include "core/look/Motion.h"
 #include "core/look/Widgets.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Region.h"
@@ -102,7 +102,7 @@ Ref<GameObject> overlay(const std::string& name, int order) {
 
 }  // namespace
 
-Ref<Plate> popup(On root, const std::string& name, Area area, const std::string& title) {
+Ref<Plate> popup(Parent root, const std::string& name, Area area, const std::string& title) {
   if (!root.object->get<Anchor>()) {
     const auto anchor = root.object->add<Anchor>();
     anchor->left = anchor->right = anchor->top = anchor->bottom = 0;
@@ -127,7 +127,7 @@ Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name) {
   return button;
 }
 
-Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogButton>& buttons) {
+Ref<Plate> dialog(Parent root, const std::string& prefix, const std::vector<DialogButton>& buttons) {
   const auto window = popup(root, prefix + "BG", {0, 0, 800, 500});
   const auto dialog = window->object().add<Dialog>();
   dialog->words = text(window, prefix + "Text", {0, 0, 700, 200}, "", Type::Body, Align::Center);
@@ -140,7 +140,7 @@ Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogBu
   return window;
 }
 
-void choose(On board, const std::string& title, const std::vector<std::string>& options,
+void choose(Parent board, const std::string& title, const std::vector<std::string>& options,
             std::function<void(int)> chosen) {
   const auto root = group(board, "ChoicePopup", {});
   const float height = std::min(float(options.size()) * 110 + 130, canvas::size().y - 300);
@@ -154,7 +154,7 @@ void choose(On board, const std::string& title, const std::vector<std::string>& 
     });
 }
 
-Ref<GameObject> busy(On board, const std::string& words) {
+Ref<GameObject> busy(Parent board, const std::string& words) {
   const auto root = anchored(board, "BusyOverlay", 0, 0, 0, 0);
   root->add<Tint>();
   root->add<Image>()->color = palette::ink.withAlpha(0.45f);
@@ -191,9 +191,9 @@ void placeName(const std::string& name) {
 
 // Speech
 
-Ref<MessageWindow> messageWindow(On on, const std::string& name) {
+Ref<MessageWindow> messageWindow(Parent parent, const std::string& name) {
   constexpr float height = 300;
-  const auto root = anchored(on, name, 0, Anchor::loose, 0, 0);
+  const auto root = anchored(parent, name, 0, Anchor::loose, 0, 0);
   root->setSize({root->size().x, height + 40});
   root->get<Anchor>()->arrange();
   const float half = root->size().x / 2;

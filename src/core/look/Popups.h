@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/ui/Button.h"
 
 namespace look {
@@ -8,7 +8,7 @@ namespace look {
 /// The window of a popup, over a dark ground that covers and blocks everything beneath. It opens with a short bounce
 /// and leaves a shrinking shadow when its root is destroyed. `root` is the popup's own object, at the middle of the
 /// board.
-Ref<Plate> popup(On root, const std::string& name, Area area, const std::string& title = "");
+Ref<Plate> popup(Parent root, const std::string& name, Area area, const std::string& title = "");
 /// The round cross at a window's corner; the back key is it too.
 Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name = "CloseButton");
 
@@ -19,14 +19,14 @@ struct DialogButton {
   Skin skin = Skin::Normal;
   bool takesBackKey = false;
 };
-Ref<Plate> dialog(On root, const std::string& prefix, const std::vector<DialogButton>& buttons);
+Ref<Plate> dialog(Parent root, const std::string& prefix, const std::vector<DialogButton>& buttons);
 
 /// Offers a list of things in a popup; hands out the number of the chosen one and closes.
-void choose(On board, const std::string& title, const std::vector<std::string>& options,
+void choose(Parent board, const std::string& title, const std::vector<std::string>& options,
             std::function<void(int)> chosen);
 
 /// Covers everything while something is going on. Destroy it when it is over.
-Ref<GameObject> busy(On board, const std::string& words = "処理中…");
+Ref<GameObject> busy(Parent board, const std::string& words = "処理中…");
 
 /// Slides in from above and leaves by itself.
 void notice(const std::string& words, const std::string& icon = "bell");
@@ -51,6 +51,6 @@ public:
 private:
   float shown_ = 0;
 };
-Ref<MessageWindow> messageWindow(On on, const std::string& name = "MessageWindow");
+Ref<MessageWindow> messageWindow(Parent parent, const std::string& name = "MessageWindow");
 
 }  // namespace look

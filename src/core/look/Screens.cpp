@@ -35,8 +35,8 @@ public:
 
 }  // namespace
 
-Ref<Image> scenery(On on, const std::string& scenery, float dim) {
-  const auto view = anchored(on, "Scenery", 0, 0, 0, 0)->add<View>();
+Ref<Image> scenery(Parent parent, const std::string& scenery, float dim) {
+  const auto view = anchored(parent, "Scenery", 0, 0, 0, 0)->add<View>();
   view->sprite = sprites::get("Scenery/" + scenery);
   view->dim = dim;
   return view;
@@ -63,8 +63,8 @@ Screen screen(const ScreenOptions& options) {
   return screen;
 }
 
-Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarItem>& items, int chosen) {
-  const auto bar = anchored(on, name, 0, Anchor::loose, 0, 0);
+Ref<GameObject> bottomBar(Parent parent, const std::string& name, const std::vector<BarItem>& items, int chosen) {
+  const auto bar = anchored(parent, name, 0, Anchor::loose, 0, 0);
   bar->setSize({canvas::width, 150});
   bar->get<Anchor>()->arrange();
   const auto ground = plate(bar, "Ground", {0, 0, canvas::width + 20, 156}, Skin::Window);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/ui/Button.h"
 
 namespace look {
@@ -22,13 +22,13 @@ struct ScreenOptions {
 Screen screen(const ScreenOptions& options);
 
 /// A painted view that fills what it is on, dimmed so that one can read on it.
-Ref<Image> scenery(On on, const std::string& scenery, float dim = 0.5f);
+Ref<Image> scenery(Parent parent, const std::string& scenery, float dim = 0.5f);
 
 struct BarItem {
   std::string name{}, icon{}, words{};
 };
 /// The bar at the bottom, which slides in; `chosen` is where one is.
-Ref<GameObject> bottomBar(On on, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);
+Ref<GameObject> bottomBar(Parent parent, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);
 void chooseInBar(const Ref<GameObject>& bar, int chosen);
 
 /// Covers the canvas in a few steps, as the old machines did, and then calls back; uncovers it.

@@ -40,8 +40,8 @@ struct Scrolled {
   Ref<GameObject> content;
 };
 
-Scrolled scrolled(On on, const std::string& name, Area area, const std::string& contentName) {
-  const auto root = area.width > 0 ? group(on, name, area) : anchored(on, name, 0, 0, 0, 0);
+Scrolled scrolled(Parent parent, const std::string& name, Area area, const std::string& contentName) {
+  const auto root = area.width > 0 ? group(parent, name, area) : anchored(parent, name, 0, 0, 0, 0);
   const auto view = root->add<ScrollView>();
   const auto port = anchored(root, "Viewport", 0, 0, 0, 0);
   port->add<ClipsDrawing>();
@@ -57,9 +57,9 @@ Scrolled scrolled(On on, const std::string& name, Area area, const std::string& 
 
 // Buttons
 
-Ref<Button> button(On on, const std::string& name, Area area, const std::string& words, Skin skin,
+Ref<Button> button(Parent parent, const std::string& name, Area area, const std::string& words, Skin skin,
                    const std::string& icon) {
-  const auto plate = look::plate(on, name, area, skin);
+  const auto plate = look::plate(parent, name, area, skin);
   const auto button = plate->object().add<Button>();
   const float sign = icon.empty() ? 0 : 16 * pixel, gap = icon.empty() ? 0 : 14;
   const float room = area.width - 40 - sign - gap;
@@ -74,19 +74,19 @@ Ref<Button> button(On on, const std::string& name, Area area, const std::string&
   return button;
 }
 
-Ref<Button> iconButton(On on, const std::string& name, Vec2 at, const std::string& icon, Skin skin) {
-  const auto plate = look::plate(on, name, {at.x, at.y, 100, 100}, skin);
+Ref<Button> iconButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon, Skin skin) {
+  const auto plate = look::plate(parent, name, {at.x, at.y, 100, 100}, skin);
   plate->isRound = true;
   look::icon(plate, "Icon", {0, pixel}, icon);
   return plate->object().add<Button>();
 }
 
-Pager pager(On on, Vec2 at, float width) {
+Pager pager(Parent parent, Vec2 at, float width) {
   const float side = width / 2 - 50;
   Pager pager;
-  pager.left = iconButton(on, "LeftButton", {at.x - side, at.y}, "arrow-left");
-  pager.right = iconButton(on, "RightButton", {at.x + side, at.y}, "arrow-right");
-  pager.text = text(on, "PageText", {at.x, at.y, width - 220, 80}, "1 / 1", Type::Number, Align::Center);
+  pager.left = iconButton(parent, "LeftButton", {at.x - side, at.y}, "arrow-left");
+  pager.right = iconButton(parent, "RightButton", {at.x + side, at.y}, "arrow-right");
+  pager.text = text(parent, "PageText", {at.x, at.y, width - 220, 80}, "1 / 1", Type::Number, Align::Center);
   return pager;
 }
 
@@ -97,8 +97,8 @@ void Tabs::choose(int index) {
   if (std::exchange(chosen_, index) != index) onChosen.fire(index);
 }
 
-Ref<Tabs> tabs(On on, const std::string& name, Area area, const std::vector<std::string>& labels) {
-  const auto tabs = group(on, name, area)->add<Tabs>();
+Ref<Tabs> tabs(Parent parent, const std::string& name, Area area, const std::vector<std::string>& labels) {
+  const auto tabs = group(parent, name, area)->add<Tabs>();
   const float width = area.width / float(labels.size());
   for (size_t i = 0; i < labels.size(); i++) {
     const float x = (float(i) + 0.5f) * width - area.width / 2;
@@ -111,24 +111,25 @@ Ref<Tabs> tabs(On on, const std::string& name, Area area, const std::vector<std:
 
 // Lists
 
-Ref<GameObject> list(On on, const std::string& name, Area area, float spacing) {
-  const auto content = scrolled(on, name + "Scroll", area, name).content;
+Ref<GameObject> list(Parent parent, const std::string& name, Area area, float spacing) {
+  const auto content = scrolled(parent, name + "Scroll", area, name).content;
   const auto stack = content->add<Stack>();
   stack->spacing = spacing;
   stack->stretches = true;
   return content;
 }
 
-Ref<ScrollList> longList(On on, const std::string& name, Area area, ScrollList::Make make, ScrollList::Fill fill) {
-  const auto view = scrolled(on, name, area, "Content").view;
+Ref<ScrollList> longList(Parent parent, const std::string& name, Area area, ScrollList::Make make,
+                         ScrollList::Fill fill) {
+  const auto view = scrolled(parent, name, area, "Content").view;
   const auto list = view->object().add<ScrollList>();
   list->setCells(std::move(make), std::move(fill));
   return list;
 }
 
-Ref<Button> row(On on, const std::string& name, const RowContent& content, float height) {
-  const float width = on.object->size().x, half = width / 2;
-  const auto plate = look::plate(on, name, {0, 0, width, height}, Skin::Card);
+Ref<Button> row(Parent parent, const std::string& name, const RowContent& content, float height) {
+  const float width = parent.object->size().x, half = width / 2;
+  const auto plate = look::plate(parent, name, {0, 0, width, height}, Skin::Card);
   const auto button = plate->object().add<Button>();
   float left = -half + 24, right = half - 28;
   if (!content.picture.empty()) {
@@ -161,9 +162,9 @@ void fillRow(GameObject& row, const RowContent& content) {
   if (const auto image = row.child("Image")) image->get<Image>()->sprite = sprites::get(content.picture);
 }
 
-Ref<Text> emptyHint(On on, const std::string& words) {
-  const float width = std::min(on.object->size().x - 40, 720.0f);
-  const auto ground = plate(on, "EmptyHint", {0, 0, width, 200}, Skin::Card);
+Ref<Text> emptyHint(Parent parent, const std::string& words) {
+  const float width = std::min(parent.object->size().x - 40, 720.0f);
+  const auto ground = plate(parent, "EmptyHint", {0, 0, width, 200}, Skin::Card);
   ground->color.a = 0.85f;
   return text(ground, "Text", {0, 0, width - 60, 160}, words, Type::Body, Align::Center);
 }
@@ -172,8 +173,9 @@ Ref<Text> emptyHint(On on, const std::string& words) {
 
 namespace {
 
-Ref<Toggle> choice(On on, const std::string& name, Area area, const std::string& words, bool isOn, bool isRadio) {
-  const auto plate = look::plate(on, name, area, Skin::Card);
+Ref<Toggle> choice(Parent parent, const std::string& name, Area area, const std::string& words, bool isOn,
+                   bool isRadio) {
+  const auto plate = look::plate(parent, name, area, Skin::Card);
   const auto toggle = plate->object().add<Toggle>();
   const float left = -area.width / 2 + 24, box = 18 * pixel;
   const auto field = look::plate(plate, "Box", {left + box / 2, 0, box, box}, Skin::Field);
@@ -185,23 +187,23 @@ Ref<Toggle> choice(On on, const std::string& name, Area area, const std::string&
 
 }  // namespace
 
-Ref<Toggle> check(On on, const std::string& name, Area area, const std::string& words, bool isOn) {
-  return choice(on, name, area, words, isOn, false);
+Ref<Toggle> check(Parent parent, const std::string& name, Area area, const std::string& words, bool isOn) {
+  return choice(parent, name, area, words, isOn, false);
 }
 
-Ref<Toggle> radio(On on, const std::string& name, Area area, const std::string& words, bool isOn) {
-  return choice(on, name, area, words, isOn, true);
+Ref<Toggle> radio(Parent parent, const std::string& name, Area area, const std::string& words, bool isOn) {
+  return choice(parent, name, area, words, isOn, true);
 }
 
-Ref<GameObject> radioGroup(On on, const std::string& name, Area area, float spacing) {
-  const auto group = column(on, name, area, spacing);
+Ref<GameObject> radioGroup(Parent parent, const std::string& name, Area area, float spacing) {
+  const auto group = column(parent, name, area, spacing);
   group->add<ToggleGroup>();
   return group;
 }
 
-Ref<Slider> slider(On on, const std::string& name, Area area, const std::string& words, float from, float to,
+Ref<Slider> slider(Parent parent, const std::string& name, Area area, const std::string& words, float from, float to,
                    float value) {
-  const auto root = group(on, name, area);
+  const auto root = group(parent, name, area);
   const float half = area.width / 2;
   text(root, "Text", {-half + area.width * 0.15f, 0, area.width * 0.3f, area.height}, words);
   const auto number = text(root, "Value", {half - 60, 0, 120, area.height}, "", Type::Number, Align::Right);
@@ -218,8 +220,9 @@ Ref<Slider> slider(On on, const std::string& name, Area area, const std::string&
   return slider;
 }
 
-Ref<Dropdown> dropdown(On on, const std::string& name, Area area, const std::vector<std::string>& options, int value) {
-  const auto field = plate(on, name, area, Skin::Field);
+Ref<Dropdown> dropdown(Parent parent, const std::string& name, Area area, const std::vector<std::string>& options,
+                       int value) {
+  const auto field = plate(parent, name, area, Skin::Field);
   const auto dropdown = field->object().add<Dropdown>();
   dropdown->caption = text(field, "Text", {-30, 0, area.width - 110, area.height - 10}, "");
   icon(field, "Arrow", {area.width / 2 - 46, 0}, "arrow-down");
@@ -244,9 +247,9 @@ Ref<Dropdown> dropdown(On on, const std::string& name, Area area, const std::vec
   return dropdown;
 }
 
-Ref<InputField> input(On on, const std::string& name, Area area, const std::string& hint, int limit,
+Ref<InputField> input(Parent parent, const std::string& name, Area area, const std::string& hint, int limit,
                       InputField::Kind kind) {
-  const auto field = plate(on, name, area, Skin::Field);
+  const auto field = plate(parent, name, area, Skin::Field);
   const auto input = field->object().add<InputField>();
   const auto inside = group(field, "Inside", {0, 0, area.width - 48, area.height - 24});
   inside->add<ClipsDrawing>();
@@ -269,8 +272,8 @@ Ref<InputField> input(On on, const std::string& name, Area area, const std::stri
   return input;
 }
 
-Ref<InputField> search(On on, const std::string& name, Area area, const std::string& hint) {
-  const auto field = input(on, name, area, hint);
+Ref<InputField> search(Parent parent, const std::string& name, Area area, const std::string& hint) {
+  const auto field = input(parent, name, area, hint);
   const auto inside = field->object().child("Inside");
   inside->setPosition({36, 0});
   inside->setSize({area.width - 120, area.height - 24});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/look/Parts.h"
+#include "core/look/Primitives.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollList.h"
@@ -12,17 +12,18 @@ namespace look {
 // Buttons. At least 96 units high, so that a thumb finds them. Their label is the child "Text".
 
 /// Skins: Primary, Normal, Quiet, Danger.
-Ref<Button> button(On on, const std::string& name, Area area, const std::string& words, Skin skin = Skin::Normal,
-                   const std::string& icon = "");
+Ref<Button> button(Parent parent, const std::string& name, Area area, const std::string& words,
+                   Skin skin = Skin::Normal, const std::string& icon = "");
 /// A round one with only a sign, 100 units wide.
-Ref<Button> iconButton(On on, const std::string& name, Vec2 at, const std::string& icon, Skin skin = Skin::Normal);
+Ref<Button> iconButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon,
+                       Skin skin = Skin::Normal);
 
 /// Left, "1 / 3", right: "LeftButton", "PageText" and "RightButton".
 struct Pager {
   Ref<Button> left, right;
   Ref<Text> text;
 };
-Pager pager(On on, Vec2 at, float width = 460);
+Pager pager(Parent parent, Vec2 at, float width = 460);
 
 /// Buttons side by side of which one is chosen; each has its label as its name.
 class Tabs : public Component {
@@ -34,41 +35,42 @@ public:
 private:
   int chosen_ = 0;
 };
-Ref<Tabs> tabs(On on, const std::string& name, Area area, const std::vector<std::string>& labels);
+Ref<Tabs> tabs(Parent parent, const std::string& name, Area area, const std::vector<std::string>& labels);
 
 // Lists.
 
 /// A column that scrolls. Returns the object that holds the rows, which has the name; without an area it fills what it
 /// is on. `getUpwards<ScrollView>()` moves it.
-Ref<GameObject> list(On on, const std::string& name, Area area = {}, float spacing = 10);
+Ref<GameObject> list(Parent parent, const std::string& name, Area area = {}, float spacing = 10);
 /// For hundreds of rows and more: `make` gives one row, `fill` shows an entry in it.
-Ref<ScrollList> longList(On on, const std::string& name, Area area, ScrollList::Make make, ScrollList::Fill fill);
+Ref<ScrollList> longList(Parent parent, const std::string& name, Area area, ScrollList::Make make,
+                         ScrollList::Fill fill);
 
 /// The usual row: sign or picture, title, second line, a value at the right, a badge. What is empty is left out. The
 /// children are "Image", "Title", "Line", "Value" and "Badge".
 struct RowContent {
   std::string picture{}, title{}, line{}, value{}, badge{};
 };
-Ref<Button> row(On on, const std::string& name, const RowContent& content, float height = 130);
+Ref<Button> row(Parent parent, const std::string& name, const RowContent& content, float height = 130);
 /// Writes new content into a row that has the same parts.
 void fillRow(GameObject& row, const RowContent& content);
 /// Says that a list is empty, and why.
-Ref<Text> emptyHint(On on, const std::string& words);
+Ref<Text> emptyHint(Parent parent, const std::string& words);
 
 // Choices and fields.
 
-Ref<Toggle> check(On on, const std::string& name, Area area, const std::string& words, bool isOn = false);
+Ref<Toggle> check(Parent parent, const std::string& name, Area area, const std::string& words, bool isOn = false);
 /// Of those in one `radioGroup` one is on.
-Ref<Toggle> radio(On on, const std::string& name, Area area, const std::string& words, bool isOn = false);
-Ref<GameObject> radioGroup(On on, const std::string& name, Area area, float spacing = 10);
+Ref<Toggle> radio(Parent parent, const std::string& name, Area area, const std::string& words, bool isOn = false);
+Ref<GameObject> radioGroup(Parent parent, const std::string& name, Area area, float spacing = 10);
 /// Words at the left, the value at the right.
-Ref<Slider> slider(On on, const std::string& name, Area area, const std::string& words, float from, float to,
+Ref<Slider> slider(Parent parent, const std::string& name, Area area, const std::string& words, float from, float to,
                    float value);
-Ref<Dropdown> dropdown(On on, const std::string& name, Area area, const std::vector<std::string>& options,
+Ref<Dropdown> dropdown(Parent parent, const std::string& name, Area area, const std::vector<std::string>& options,
                        int value = 0);
 /// `hint` stands there while nothing is written. The limit counts UTF-16 units.
-Ref<InputField> input(On on, const std::string& name, Area area, const std::string& hint, int limit = 0,
+Ref<InputField> input(Parent parent, const std::string& name, Area area, const std::string& hint, int limit = 0,
                       InputField::Kind kind = InputField::Kind::Line);
-Ref<InputField> search(On on, const std::string& name, Area area, const std::string& hint);
+Ref<InputField> search(Parent parent, const std::string& name, Area area, const std::string& hint);
 
 }  // namespace look

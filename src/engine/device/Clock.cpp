@@ -5,8 +5,6 @@
 #include <ctime>
 
 #include "engine/Numbers.h"
-#include "engine/Time.h"
-#include "engine/World.h"
 
 namespace engine {
 
@@ -85,8 +83,6 @@ constexpr int64_t japan = 9 * 3600;
 std::atomic<int64_t> start = machine;              // the local time that was set
 std::atomic<double> startedAt = 0, frameTime = 0;  // engine seconds; other threads can't ask Time
 
-const bool followsFrames = (World::at(Phase::Input, [] { frameTime = Time::realNow(); }), true);
-
 int64_t setTime() { return start + int64_t(frameTime - startedAt + 1e-6); }
 
 }  // namespace
@@ -102,9 +98,11 @@ DateTime Clock::now() {
 DateTime Clock::utc() { return DateTime::fromUnix(start == machine ? std::time(nullptr) : setTime() - japan); }
 
 void Clock::set(DateTime local) {
-  startedAt = frameTime = Time::realNow();
+  startedAt = frameTime.load();
   start = local - DateTime::fromUnix(0);
 }
+
+void Clock::followFrames(double seconds) { frameTime = seconds; }
 
 void Clock::release() { start = machine; }
 

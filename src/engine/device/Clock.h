@@ -55,6 +55,8 @@ public:
   static void set(DateTime local);
   /// Back to the machine's clock.
   static void release();
+  /// The engine reports its real time once a frame; a clock that was set moves by it.
+  static void followFrames(double seconds);
 };
 
 }  // namespace engine

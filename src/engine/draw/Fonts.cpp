@@ -80,12 +80,12 @@ Shape find(Font font, char32_t c) {
   return {None, false, c, 1, 0};
 }
 
-struct Kept {
+struct CachedGlyph {
   Raster raster;
   long used = 0;
 };
-std::unordered_map<uint64_t, Kept>& rasters() {
-  static auto& all = *new std::unordered_map<uint64_t, Kept>;
+std::unordered_map<uint64_t, CachedGlyph>& rasters() {
+  static auto& all = *new std::unordered_map<uint64_t, CachedGlyph>;
   return all;
 }
 
@@ -146,7 +146,7 @@ const Raster& raster(const Shape& shape, int pixels, int outline) {
 
 void freeUnused() {
   std::erase_if(rasters(), [](const auto& entry) {
-    const Kept& kept = entry.second;
+    const CachedGlyph& kept = entry.second;
     if (kept.used + 300 > Time::frame()) return false;
     atlas::release(kept.raster.slot);
     return true;

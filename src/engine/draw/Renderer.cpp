@@ -1,5 +1,6 @@
 #include "engine/draw/Renderer.h"
 
+#include "engine/Json.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 
@@ -69,6 +70,9 @@ const atlas::Slot& Sprite::slot(int halvings) const {
   while (halvings--) small = halved(small);
   return slot = atlas::add(small.pixels.data(), small.width, small.height, small.width, atlas::Edge::Repeated);
 }
+
+template struct detail::JsonCodec<Sprite>;
+template struct detail::JsonCodec<std::vector<Sprite>>;
 
 void to_json(json& j, const Sprite& sprite) {
   j = !sprite ? "" : sprite.index() == 0 ? sprite.name() : fmt::format("{}#{}", sprite.name(), sprite.index());

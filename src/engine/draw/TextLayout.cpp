@@ -1,9 +1,9 @@
 #include "engine/draw/TextLayout.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 
 #include <regex>
 
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Utf16.h"
 

@@ -1,6 +1,7 @@
 #include "engine/map/Fields.h"
 
 #include "engine/Guard.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
 
 namespace engine {
@@ -9,6 +10,12 @@ const Field* fieldOf(const ComponentType& type, std::string_view name) {
   for (const Field& field : type.description().fields)
     if (field.name == name && !field.type.empty()) return &field;
   return nullptr;
+}
+
+json fieldValue(const Field& field, const Component& component) {
+  json value;
+  field.read(component, value);
+  return value;
 }
 
 json plainValue(const Field& field, const json& authored) {

@@ -8,6 +8,9 @@ namespace engine {
 /// What doesn't fit is logged and keeps its default.
 void writeFields(Component& component, const json& values, const ObjectById& find);
 
+/// What the field holds now; null for references.
+json fieldValue(const Field& field, const Component& component);
+
 /// The value as the component's field takes it. Raises an error where a text holds no JSON.
 json plainValue(const Field& field, const json& authored);
 

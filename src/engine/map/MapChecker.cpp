@@ -35,8 +35,11 @@ std::vector<std::pair<std::string, Vec2>>& arrivals() {
 
 using Values = std::map<std::string, std::vector<std::string>>;
 const Values mapValues = {{"originX", {}}, {"originY", {}}, {"base", {}}};
-const Values layerValues = {
-    {"collider", {"none", "solid", "trigger"}}, {"contact", {"tile", "layer"}}, {"order", {}}, {"z", {}}, {"stands", {}}};
+const Values layerValues = {{"collider", {"none", "solid", "trigger"}},
+                            {"contact", {"tile", "layer"}},
+                            {"order", {}},
+                            {"z", {}},
+                            {"stands", {}}};
 const Values objectValues = {{"body", {"none", "static", "kinematic", "dynamic"}},
                              {"parent", {}},
                              {"trigger", {}},
@@ -198,11 +201,11 @@ private:
   void checkMeaning(const ComponentType& type, const Component& component) {
     const auto value = [&](const char* name) {
       const Field* field = fieldOf(type, name);
-      return field ? field->read(component) : json();
+      return field ? fieldValue(*field, component) : json();
     };
     for (const Field& field : type.description().fields)
       for (auto [entry, end] = names().equal_range(field.name); entry != end; ++entry)
-        checkName(field.name, field.read(component), entry->second);
+        checkName(field.name, fieldValue(field, component), entry->second);
     for (const auto& [name, low] : least)
       if (const json number = value(name); number.is_number() && number < low)
         complain(fmt::format("{} of {} must be at least {}", name, type.name, low));

@@ -7,6 +7,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/Json.h"
 #include "engine/map/MapShape.h"
 #include "engine/map/TileLayer.h"
 

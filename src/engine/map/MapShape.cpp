@@ -1,5 +1,7 @@
 #include "engine/map/MapShape.h"
 
+#include "engine/Json.h"
+
 namespace engine {
 namespace {
 

@@ -1,6 +1,8 @@
 #include "engine/map/MapTypes.h"
 
 #include "engine/Component.h"
+#include "engine/Json.h"
+#include "engine/map/Fields.h"
 
 namespace engine::maps {
 namespace {
@@ -17,7 +19,7 @@ json tidy(const json& value) {
 /// As the editor keeps it: references as the number of an object, lists as texts.
 json defaultOf(const Field& field, const Component& fresh) {
   if (field.type == "object") return 0;
-  const json value = tidy(field.read(fresh));
+  const json value = tidy(fieldValue(field, fresh));
   if (field.type == "json") return value.is_null() ? "[]" : value.dump();
   return value;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/GameObject.h"
+#include "engine/Json.h"
 #include "engine/physics/Convex.h"
 
 namespace engine {

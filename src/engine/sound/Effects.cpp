@@ -53,7 +53,7 @@ void Effects::play(const std::string& name, float volume) {
   if (!mixer()) return;
   stop(plain);
   auto& clip = clips()[plain];
-  if (!clip) clip = cook(found);
+  if (!clip) clip = renderEffect(found);
   voices()[plain] = mixer()->play(clip, volume, 0);
 }
 

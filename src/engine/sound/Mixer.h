@@ -12,7 +12,7 @@ namespace engine::sound {
 
 /// A factor that moves in a straight line, so that nothing clicks.
 class Ramp {
- public:
+public:
   explicit Ramp(float value = 0) : value_(value), target_(value) {}
   void go(float target, double seconds);
   float next() {
@@ -21,17 +21,17 @@ class Ramp {
   }
   bool isSilent() const { return value_ == 0 && target_ == 0; }
 
- private:
+private:
   float value_, target_, step_ = 0;
   long left_ = 0;
 };
 
 /// Keeps the peaks below full scale by turning the whole mix down for a moment, a little ahead of them.
 class Limiter {
- public:
+public:
   void apply(float* samples, int frames);
 
- private:
+private:
   static constexpr int block = 64;
   using Block = std::array<float, 2 * block>;
   void turn();
@@ -44,7 +44,7 @@ class Limiter {
 
 /// Everything that sounds, mixed into one output. Called by the game and by the thread of the sound device.
 class Mixer {
- public:
+public:
   explicit Mixer(float gain) : gain_(gain) {}
 
   /// The number of the voice that plays it.
@@ -66,7 +66,7 @@ class Mixer {
   /// The latest sound, oldest first.
   std::vector<float> heard(int frames) const;
 
- private:
+private:
   struct Voice {
     int number;
     std::shared_ptr<const Clip> clip;

@@ -68,7 +68,7 @@ Recipe recipeFor(const Kind& kind, int key) {
 std::shared_ptr<const Clip> clip(Instrument instrument, int key) {
   static auto& known = *new std::map<std::pair<Instrument, int>, std::shared_ptr<const Clip>>;
   auto& found = known[{instrument, key}];
-  if (!found) found = cook(recipeFor(kinds[size_t(instrument)], key));
+  if (!found) found = renderEffect(recipeFor(kinds[size_t(instrument)], key));
   return found;
 }
 

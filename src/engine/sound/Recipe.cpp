@@ -2,7 +2,7 @@
 
 #include "engine/Resources.h"
 #include "engine/sound/Chord.h"
-#include "engine/sound/Text.h"
+#include "engine/sound/LineReader.h"
 
 namespace engine::sound {
 namespace {
@@ -33,7 +33,7 @@ bool isNote(const std::string& word) {
 }
 
 class Reader {
- public:
+public:
   explicit Reader(std::map<std::string, Recipe>& into) : into_(into) {}
 
   void line(const std::string& text) {
@@ -55,7 +55,7 @@ class Reader {
     while (words.more()) whole(words.take(), words);
   }
 
- private:
+private:
   void whole(const std::string& word, Words& words) {
     if (word == "vol")
       recipe_->volume = words.share();

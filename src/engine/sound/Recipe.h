@@ -65,6 +65,6 @@ std::vector<std::string> recipeNames();
 void readRecipes(const std::string& name, const std::string& text, std::map<std::string, Recipe>& into);
 
 /// As loud as all others, but for the recipe's own volume.
-std::shared_ptr<const Clip> cook(const Recipe& recipe);
+std::shared_ptr<const Clip> renderEffect(const Recipe& recipe);
 
 }  // namespace engine::sound

@@ -11,10 +11,10 @@ void put(std::ostream& out, uint32_t value, int bytes) {
 
 /// The two filters of the common loudness measure at 44100 Hz: lift from 1.5 kHz on, cut below 60 Hz.
 class Ear {
- public:
+public:
   double hear(double x) { return cut_.run(lift_.run(x)); }
 
- private:
+private:
   struct Filter {
     double b0, b1, b2, a1, a2, s1 = 0, s2 = 0;
     double run(double x) {

@@ -2,15 +2,15 @@
 
 #include "engine/Log.h"
 #include "engine/Resources.h"
-#include "engine/sound/Draft.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/TrackSource.h"
 
 namespace engine::sound {
 
 std::shared_ptr<const Score> readScore(const std::string& name, const std::string& text) {
-  Draft draft;
-  draft.read(name, text);
-  auto score = build(draft);
+  TrackSource track;
+  track.read(name, text);
+  auto score = build(track);
   if (score->length > 0) return score;
   log::warning("{}: nothing to play", name);
   return {};

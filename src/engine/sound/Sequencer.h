@@ -9,13 +9,13 @@ namespace engine::sound {
 /// Plays a score on a synthesiser, for ever. Notes and echoes that reach over the end of the loop sound on into its
 /// beginning.
 class Sequencer {
- public:
+public:
   explicit Sequencer(Synth& synth) : synth_(synth) {}
   void start(std::shared_ptr<const Score> score);
   /// Two samples a frame.
   void render(float* out, int frames);
 
- private:
+private:
   struct Event {
     long at;
     int channel, key, velocity;  // 0 ends the note

@@ -23,7 +23,7 @@ bool setInstrument(Patch& patch, std::string_view name);
 
 /// Plays the instruments of the soundfont. Renders only when asked to, on whatever thread.
 class Synth {
- public:
+public:
   static constexpr int channels = 32;
 
   /// The whole soundfont takes a while. Without it, each instrument takes a moment when it is set.
@@ -40,7 +40,7 @@ class Synth {
   /// Two samples a frame, left and right; replaces what is in `out`.
   void render(float* out, int frames);
 
- private:
+private:
   struct Fluid;
   std::unique_ptr<Fluid> fluid_;  // nothing without a soundfont: silence
 };

@@ -69,7 +69,7 @@ void effect(const std::vector<std::string>& words) {
   for (const auto& name : names) {
     const Recipe* found = recipe(name);
     if (!found) throw std::runtime_error("no such effect");
-    const auto clip = cook(*found);
+    const auto clip = renderEffect(*found);
     if (words.size() > 1) writeWav(words[1], clip->samples, 1);
     measure(name, clip->samples, 1);
   }

@@ -8,7 +8,7 @@
 #include <set>
 
 #include "engine/App.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Pointers.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/App.h"
-#include "engine/Text.h"
+#include "engine/Strings.h"
 #include "engine/Time.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Canvas.h"

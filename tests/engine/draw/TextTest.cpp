@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
-#include "engine/Text.h"
+#include "engine/Json.h"
+#include "engine/Strings.h"
 #include "engine/draw/Markup.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/Utf16.h"
@@ -80,8 +81,8 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"あ、、、", 2, {"あ、", "、、"}},
       {"あいHello", 4, {"あい", "Hello"}},
       {"aa bb", 2, {"aa ", "bb"}},
-      {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},  // a face stays whole
-      {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},  // a phrase stays whole
+      {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},      // a face stays whole
+      {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},      // a phrase stays whole
       {"あ　いうえおかきく", 7, {"あ　いうえおか", "きく"}},  // but not below a short line
       {"あ\n\nい", 3, {"あ", "", "い"}},
       {"", 3, {""}},

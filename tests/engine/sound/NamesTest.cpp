@@ -58,7 +58,7 @@ TEST(Names, EveryEffectSoundsAndNoTwoAreAlike) {
   for (const auto& name : names(effects)) {
     const Recipe* found = recipe(name);
     ASSERT_TRUE(found) << name;
-    const auto clip = cook(*found);
+    const auto clip = renderEffect(*found);
     const auto& samples = clip->samples;
     EXPECT_GT(loudness(samples, 1, 0.1), -30) << name;
     EXPECT_LT(peak(samples), 1) << name;

@@ -21,7 +21,7 @@ void frames(int count) {
 
 /// Sounds on the engine's clock.
 class Silent : public testing::Test {
- protected:
+protected:
   void SetUp() override {
     Time::setFps(30);
     sound::open({.clock = sound::Options::Clock::Engine});

@@ -1,0 +1,44 @@
+#include "core/look/Setup.h"
+
+#include "core/look/Plate.h"
+#include "engine/draw/Markup.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Toggle.h"
+
+using namespace engine;
+
+namespace look {
+
+std::function<void(const std::string&)> playEffect = [](const std::string& effect) {
+  sound::Effects::play(effect, 0.5f);
+};
+
+namespace {
+
+const char* soundOf(const Button& button) {
+  const auto plate = button.get<Plate>();
+  if (!plate || plate->isSilent) return nullptr;
+  if (button.takesBackKey) return "エラー音1";
+  if (plate->skin == Skin::Primary || plate->skin == Skin::Danger) return "決定音1";
+  return button.get<Toggle>() ? "軽い選択音１" : "軽い選択音２";
+}
+
+}  // namespace
+
+void setup() {
+  // Most screens play a sound of their own with what a tap does; only where none came it gets the usual one.
+  static long before = 0;
+  Button::onAnyClick = [](Button&) { before = sound::Effects::played(); };
+  Button::afterAnyClick = [](Button& button) {
+    const char* effect = soundOf(button);
+    if (effect && sound::Effects::played() == before) playEffect(effect);
+  };
+  // The plain ones can't be read on the dark windows.
+  markup::nameColor("red", Color::rgb(0xff6a55));
+  markup::nameColor("blue", Color::rgb(0x5fb4f5));
+  markup::nameColor("green", Color::rgb(0x7fd06a));
+  markup::nameColor("grey", palette::mist);
+  markup::nameColor("yellow", palette::butter);
+}
+
+}  // namespace look

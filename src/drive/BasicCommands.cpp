@@ -1,0 +1,125 @@
+// The commands that work in any scene: setting up, waiting, input, looking.
+#include <iostream>
+
+#include "drive/Check.h"
+#include "drive/Command.h"
+#include "engine/Numbers.h"
+#include "engine/device/Clock.h"
+
+namespace {
+
+void requireNotStarted(const Script& script) {
+  if (script.hasStarted()) throw DriveError("it must come before the game starts");
+}
+
+const DefineCommand dataCommand("data", [](Script& s, Words& w) {
+  requireNotStarted(s);
+  s.options.data = w.text("a folder");
+});
+
+const DefineCommand sizeCommand("size", [](Script& s, Words& w) {
+  const Vec2 size = w.point();
+  s.options.width = int(size.x), s.options.height = int(size.y);
+  if (s.hasStarted()) App::resize(int(size.x), int(size.y));
+});
+
+const DefineCommand serviceCommand("service", [](Script& s, Words& w) {
+  requireNotStarted(s);
+  s.options.service = w.text("an address");
+});
+
+const DefineCommand seedCommand("seed", [](Script&, Words& w) { random::seed(uint64_t(w.number("N"))); });
+
+const DefineCommand clockCommand("clock", [](Script&, Words& w) {
+  const std::string text = w.rest();
+  const auto time = DateTime::parse(text);
+  if (!time) throw DriveError("a time looks like 2026-01-31 12:00:00, not " + text);
+  Clock::set(*time);
+});
+
+const DefineCommand sceneCommand("scene", [](Script& s, Words& w) {
+  const std::string name = w.text("a name");
+  if (!s.hasStarted()) s.options.firstScene = name;
+  if (!Scenes::exists(name)) throw DriveError("there is no scene " + name);
+  s.driver();
+  Scenes::load(name);
+  s.driver().frames(1);
+  s.driver().untilScene(name, 1);
+});
+
+const DefineCommand expectCommand("expect", [](Script& s, Words& w) {
+  if (w.text("the word error") != "error" || !w.more()) throw DriveError("it reads: expect error TEXT");
+  s.expectedErrors.emplace_back(w.rest());
+});
+
+const DefineCommand framesCommand("frames", [](Script& s, Words& w) { s.driver().frames(int(w.number("N"))); });
+
+const DefineCommand untilCommand("until", [](Script& s, Words& w) {
+  const std::string kind = w.text("scene, object, gone or text"), what = w.text("a name");
+  const int frames = w.count("N", GameDriver::patience);
+  if (kind == "scene")
+    s.driver().untilScene(what, frames);
+  else if (kind == "object")
+    s.driver().untilObject(what, frames);
+  else if (kind == "gone")
+    s.driver().untilGone(what, frames);
+  else if (kind == "text")
+    s.driver().untilText(what, frames);
+  else
+    throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
+});
+
+const DefineCommand pressCommand("press", [](Script& s, Words& w) {
+  const std::string name = w.text("a name");
+  s.driver().press(name, w.count("K", 1));
+});
+
+const DefineCommand holdCommand("hold", [](Script& s, Words& w) {
+  const std::string name = w.text("a name");
+  s.driver().hold(name, int(w.number("N")));
+});
+
+const DefineCommand touchCommand("touch", [](Script& s, Words& w) {
+  const Vec2 point = w.point();
+  s.driver().touch(point, w.count("N", 2));
+});
+
+const DefineCommand dragCommand("drag", [](Script& s, Words& w) {
+  const Vec2 from = w.point(), to = w.point();
+  s.driver().drag(from, to, int(w.number("N")));
+});
+
+const DefineCommand stickCommand("stick", [](Script& s, Words& w) {
+  const Vec2 way = w.point();
+  s.driver().stick(way, int(w.number("N")));
+});
+
+const DefineCommand keyCommand("key", [](Script& s, Words& w) {
+  const std::string name = w.text("a key");
+  s.driver().key(name, w.count("N", 2));
+});
+
+const DefineCommand typeCommand("type", [](Script& s, Words& w) {
+  const std::string name = w.text("a name");
+  s.driver().type(name, w.rest());
+});
+
+const DefineCommand textCommand("text",
+                                [](Script& s, Words& w) { s.out << s.driver().text(w.text("a name")) << std::endl; });
+
+const DefineCommand treeCommand("tree", [](Script& s, Words& w) {
+  s.out << s.driver().tree(w.more() ? w.text("a name") : "") << std::flush;
+});
+
+const DefineCommand shotCommand("shot", [](Script& s, Words& w) { s.driver().shot(w.text("a file")); });
+
+const DefineCommand checkCommand("check", [](Script& s, Words&) {
+  s.driver();
+  std::string all;
+  for (const auto& fault : interfaceFaults()) all += "\n  " + fault;
+  if (!all.empty()) throw DriveError("the interface has faults:" + all);
+});
+
+const DefineCommand statusCommand("status", [](Script& s, Words&) { s.out << s.driver().status() << std::endl; });
+
+}  // namespace

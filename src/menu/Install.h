@@ -1,0 +1,4 @@
+#pragma once
+
+/// Fills the hooks for popups and sound.
+void installMenu();

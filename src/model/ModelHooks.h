@@ -1,0 +1,123 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/device/Clock.h"
+#include "engine/net/Http.h"
+#include "model/Name.h"
+
+namespace engine {
+class BackendRecord;
+}
+
+class CharaBase;
+class SkillBase;
+
+/// The chances that both devices of a versus battle know, by the names under which they travel.
+enum class Roll {
+  skillRandomPar,
+  skillAilRandomPar,
+  skillAilMeRandomPar,
+  skillFluctRandomPar,
+  skillKusyoRandomPar,
+  skillEleRandomPar,     // 0 to 11
+  skillDamageRandomPar,  // 80 to 100
+  skillCustomRandomPar,
+  passiveSkillCustomRandomPar,
+  hiPassiveSkillCustomRandomPar,
+  charaAilCheckPar,
+  itemCustomRandomPar,
+};
+inline constexpr Name rollNames[] = {
+    "skillRandomPar",
+    "skillAilRandomPar",
+    "skillAilMeRandomPar",
+    "skillFluctRandomPar",
+    "skillKusyoRandomPar",
+    "skillEleRandomPar",
+    "skillDamageRandomPar",
+    "skillCustomRandomPar",
+    "passiveSkillCustomRandomPar",
+    "hiPassiveSkillCustomRandomPar",
+    "charaAilCheckPar",
+    "itemCustomRandomPar",
+};
+
+/// What the rules show and ask outside. They run as well where nobody has filled this.
+struct ModelHooks {
+  // In battle
+  /// A pop-up of a template over a creature, with a text for its labels; see BattlePopup.h. With a class name, the
+  /// object's name is the template's, "_" and that.
+  std::function<void(CharaBase& over, Name path, std::string_view text, Name className)> popup;
+  /// By the part of its name that follows "startSE_" and "startBGM_".
+  std::function<void(Name)> sound, music;
+  /// A value that replaces the own draw, for a creature of the player's side or of the other.
+  std::function<std::optional<int>(Roll, bool mikata)> roll;
+
+  /// In a versus battle with equal speeds: does this device's player act first? Both devices must agree.
+  std::function<bool()> firstOfEqual;
+
+  /// The server's time.
+  std::function<engine::DateTime()> now = engine::Clock::now;
+
+  // On the screens
+  /// A closable message. Without a caption the button keeps its own; `closed` may be empty.
+  std::function<void(const std::string& message, const std::string& button, std::function<void()> closed)> message;
+  std::function<void(const std::string& message, std::function<void()> yes)> question;
+  std::function<void(const std::string& message)> dbError;
+  std::function<void(Name className)> title;
+  std::function<void()> refreshItemList;
+  std::function<void()> startLoad, endLoad;
+  /// Stores the player on the servers and says when it's done; the second only on the web service, without the stones.
+  std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
+
+  // The stone wallet
+  /// Adds the columns of the player's row that others look after.
+  std::function<void(engine::BackendRecord&)> fillUserData;
+  /// Sends the player's record with that count of stones to the web service, until it has it.
+  std::function<void(int ishiNum, std::function<void()> sent)> reportUserData;
+  /// A form to an endpoint of the web service, with the fields that all have; `code` names its access code.
+  std::function<void(const std::string& path, const std::string& code, const engine::Form& form,
+                     std::function<void(const std::string& reply)> success, std::function<void()> failure)>
+      post;
+  std::function<void()> ishiChanged;
+  /// The draw is paid; the gacha compares the pass with `ItemBox::gachaPass`.
+  std::function<void(const std::string& pass)> gachaPaid;
+};
+inline ModelHooks modelHooks;
+
+// How the rules use them.
+namespace battle {
+
+inline void popup(CharaBase& over, Name path, std::string_view text = {}, Name className = {}) {
+  if (modelHooks.popup) modelHooks.popup(over, path, text, className);
+}
+inline void popupNumber(CharaBase& over, Name path, int64_t number) {
+  if (modelHooks.popup) modelHooks.popup(over, path, std::to_string(number), {});
+}
+inline void sound(Name name) {
+  if (modelHooks.sound) modelHooks.sound(name);
+}
+inline void music(Name name) {
+  if (modelHooks.music) modelHooks.music(name);
+}
+int roll(Roll kind, const CharaBase& me);
+/// Stands for the move where none is running.
+SkillBase& noSkill();
+
+}  // namespace battle
+
+namespace screen {
+
+/// Without a screen a message counts as read.
+void message(const std::string& text, std::function<void()> closed = {}, const std::string& button = "");
+void question(const std::string& text, std::function<void()> yes);
+/// Without servers nothing is waited for.
+void saved(const std::function<void(std::function<void()>)>& hook, std::function<void()> then);
+inline void title(Name className) {
+  if (modelHooks.title) modelHooks.title(className);
+}
+
+}  // namespace screen
