@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/look/Look.h"
+
+/// Small steps that the menu screens and their popups share.
+namespace screens {
+
+/// Replaces the button's listeners by an action that ignores taps with a second finger.
+void onTap(const Ref<Button>& button, std::function<void()> action);
+
+/// The parts of a row or popup, by name or path.
+inline Ref<Text> textOf(const GameObject& parent, std::string_view path) { return parent.child(path)->get<Text>(); }
+inline Ref<Button> buttonOf(const GameObject& parent, std::string_view path) {
+  return parent.child(path)->get<Button>();
+}
+
+/// Creates a template on the scene's "Boad".
+Ref<GameObject> openPopup(std::string_view path);
+/// The button that leaves a popup; the back key presses it too.
+Ref<Button> backButton(look::Parent parent, const std::string& name, look::Area area, const std::string& words);
+
+/// Runs the write test of the save files. When it fails, shows the popup whose only button quits the game.
+bool checkSaveData();
+/// Whether the start-up has loaded the creatures; logs an error when it has not.
+bool checkCharaBox();
+/// Tells the player when a scene does not exist yet.
+bool checkScene(const std::string& sceneName);
+
+}  // namespace screens
