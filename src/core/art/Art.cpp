@@ -25,7 +25,15 @@ std::optional<Sheet> creature(const std::string& name) {
   return art::drawFigure(art::composeCreature(lastOf(name)));
 }
 
-/// "Tiles/Meadow" is all of Tiles/Meadow.txt, "Icon/heart" the frames of that name in Icon.txt.
+/// The frames of that name in the first file of the folder that has any.
+std::vector<art::Drawing> framesInFolder(const std::string& folder, const std::string& name) {
+  for (const std::string& book : engine::resources::names("art"))
+    if (folderOf(book) == folder && art::book(book).has(name)) return art::book(book).frames(name);
+  return {};
+}
+
+/// "Tiles/Meadow" is all of Tiles/Meadow.txt, "Icon/heart" the frames of that name in Icon.txt, "Effect/fire" those in
+/// any file of the folder Effect.
 std::optional<Sheet> pixels(const std::string& name) {
   const std::string folder = folderOf(name);
   if (folder.empty()) return {};
@@ -34,12 +42,14 @@ std::optional<Sheet> pixels(const std::string& name) {
     for (const auto& frame : art::book(name).frames()) frames.push_back(frame.drawing);
   else if (const std::string whole = folder.substr(0, folder.size() - 1); file("art", whole))
     frames = art::book(whole).frames(lastOf(name));
+  else if (folder == "Effect/")
+    frames = framesInFolder(folder, lastOf(name));
   if (frames.empty()) return {};
   return art::sheetOf(frames);
 }
 
 /// "CharaChip/タビーチップ": the walking figure of that name.
-std::optional<Sheet> folk(const std::string& name) {
+std::optional<Sheet> character(const std::string& name) {
   if (!folderOf(name).ends_with("Chip/")) return {};
   constexpr std::string_view End = "チップ";
   std::string who = lastOf(name);
@@ -72,7 +82,9 @@ engine::pictures::Source shown(engine::pictures::Source source) {
 }  // namespace
 
 void registerArt() {
-  for (const auto source : {creature, pixels, folk, item, scenery}) engine::pictures::addSource(shown(source));
+  static bool registered = false;
+  if (std::exchange(registered, true)) return;
+  for (const auto source : {creature, pixels, character, item, scenery}) engine::pictures::addSource(shown(source));
 }
 
 namespace art {
