@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/art/Art.h"
 #include "drive/LoggedErrors.h"
 
 namespace {
@@ -16,6 +17,7 @@ class FailOnLoggedErrors : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
+  registerArt();
   testing::UnitTest::GetInstance()->listeners().Append(new FailOnLoggedErrors);
   return RUN_ALL_TESTS();
 }

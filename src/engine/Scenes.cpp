@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/Log.h"
+#include "engine/Replacements.h"
 #include "engine/Resources.h"
 #include "engine/World.h"
 
@@ -49,6 +50,7 @@ void Scenes::define(std::string name, SceneBuilder builder) {
   if (!state().builders.emplace(name, std::move(builder)).second)
     throw std::logic_error("two scenes are named " + name);
 }
+void replaceScene(const std::string& name, SceneBuilder builder) { state().builders[name] = std::move(builder); }
 void Scenes::addSource(std::function<SceneBuilder(const std::string&)> source) {
   state().sources.push_back(std::move(source));
 }
@@ -159,6 +161,9 @@ void Scenes::applyChanges() {
 void Templates::define(std::string path, Builder builder) {
   if (!state().templates.emplace(resources::plain(path), std::move(builder)).second)
     throw std::logic_error("two templates are named " + path);
+}
+void replaceTemplate(const std::string& path, Templates::Builder builder) {
+  state().templates[resources::plain(path)] = std::move(builder);
 }
 void Templates::addSource(std::function<Builder(const std::string&)> source) {
   state().templateSources.push_back(std::move(source));

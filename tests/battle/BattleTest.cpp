@@ -10,6 +10,8 @@
 #include "drive/BattleFile.h"
 #include "drive/Duel.h"
 #include "drive/GameDriver.h"
+#include "drive/LoggedErrors.h"
+#include "engine/Replacements.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
@@ -59,7 +61,7 @@ protected:
 /// Scenes to which battles lead. Those of the game stay where they exist.
 const bool areDefined = [] {
   for (const char* name : {"Rest", "TogijoResult", "TogijoTesting", "Bouken"})
-    if (!Scenes::exists(name)) Scenes::define(name, [] { GameObject::make("Canvas"); });
+    replaceScene(name, [] { GameObject::make("Canvas"); });
   return true;
 }();
 
@@ -134,6 +136,7 @@ struct Ending {
 };
 
 TEST_F(Battle, LeadsOnByItsKind) {
+  const ExpectedError expected("a damaged packet");
   using enum CommonStatus::BattleMode;
   const Ending endings[] = {{"arena won", BATTLE_MODE_TAISEN, "win", "TogijoResult", true},
                             {"arena lost", BATTLE_MODE_TAISEN, "lose", "TogijoResult"},

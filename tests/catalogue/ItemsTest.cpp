@@ -6,6 +6,7 @@
 #include "catalogue/titles/Titles.h"
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
@@ -315,6 +316,7 @@ TEST_F(GoodsTest, SomeChangeALevel) {
 }
 
 TEST(Encounters, KeepTheirOrderAndTheirPictures) {
+  const ExpectedError expected("has no entry");
   const auto floor = FieldEncountBase::create("FieldEncount00161");
   ASSERT_EQ(floor->encountCharas.size(), 28u);
   EXPECT_EQ(floor->encountLimit, 6);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "drive/LoggedErrors.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ TEST(Rows, AnItemBringsItsMoves) {
 }
 
 TEST(Rows, UnknownNamesGiveNothing) {
+  const ExpectedError expected("there is no ");
   EXPECT_FALSE(SkillBase::create("Skill00574"));
   EXPECT_FALSE(CharaBase::create("", 1, 0));
   EXPECT_FALSE(ItemBase::create("Skill00001", 1));

@@ -5,6 +5,7 @@
 #include "core/art/ContactSheet.h"
 #include "core/art/EdgeTiles.h"
 #include "core/art/PixelBook.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 
@@ -101,6 +102,7 @@ TEST(Art, PeopleWalkInFourDirections) {
 }
 
 TEST(Art, AFaultInAFileIsNamedAndShown) {
+  const ExpectedError expected("Try.txt:");
   Log log;
   const art::PixelBook book(
       "frame good\nkk\nkk\n\nframe wide\nkk\nkkk\nframe odd\nk?\nframe late\nk\nput nothing 0 0\nedges e a b c\n",

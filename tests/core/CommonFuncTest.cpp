@@ -3,6 +3,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "drive/LoggedErrors.h"
+#include "engine/Replacements.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Text.h"
 
@@ -11,7 +13,7 @@ namespace {
 using namespace CommonFunc;
 
 void defineBanner(const char* path, const char* text) {
-  Templates::define(path, [text](GameObject& root) { GameObject::make("words", root)->add<Text>()->text = text; });
+  replaceTemplate(path, [text](GameObject& root) { GameObject::make("words", root)->add<Text>()->text = text; });
 }
 
 class CommonFuncTest : public testing::Test {
@@ -23,7 +25,7 @@ protected:
     coreHooks = {};
     coreHooks.sound = [this](const std::string& name) { heard += name + " "; };
     for (const char* name : {"Boad", "StrongBoad", "BattleNoTouchBoad"}) GameObject::make(name);
-    for (const char* path : {"Syorityu/Syorityu", "Tusintyu/Tusintyu"}) Templates::define(path, [](GameObject&) {});
+    for (const char* path : {"Syorityu/Syorityu", "Tusintyu/Tusintyu"}) replaceTemplate(path, [](GameObject&) {});
   }
   ~CommonFuncTest() override {
     coreHooks = {};
@@ -83,6 +85,7 @@ TEST_F(CommonFuncTest, WhatPlayersWriteIsFiltered) {
 }
 
 TEST_F(CommonFuncTest, TextsAreCutBetweenCharacters) {
+  const ExpectedError expected("can't be cut");
   EXPECT_EQ(GetSyouryakuString("abcdef", 3) + GetSyouryakuString("たびろ", 3), "abc...たびろ");
   EXPECT_EQ(GetSyouryakuString("a😀b", 2), "a...");
   EXPECT_EQ(GetSyouryakuString("abc", -1), "abc");
@@ -150,6 +153,7 @@ TEST_F(CommonFuncTest, MapNamesPushEachOtherUp) {
 }
 
 TEST_F(CommonFuncTest, BannersGoByThemselves) {
+  const ExpectedError expected("no place for the banner");
   defineBanner("Hosyu/SyougouNotification", "称号「{0}」を手に入れた");
   ViewSyougouNotification("初心者");
   ViewEncountFinishNotification("{0}いない");
@@ -167,7 +171,7 @@ TEST_F(CommonFuncTest, BannersGoByThemselves) {
 }
 
 TEST_F(CommonFuncTest, AFadeTellsWhenItIsOver) {
-  Templates::define("Common/Fade/FadeIn", [](GameObject& root) {
+  replaceTemplate("Common/Fade/FadeIn", [](GameObject& root) {
     root.add<Animator>()->add("fade", Clip(0.1f).tint("", {{0, Color()}}));
   });
   std::string log;
@@ -184,7 +188,8 @@ TEST_F(CommonFuncTest, AFadeTellsWhenItIsOver) {
 }
 
 TEST_F(CommonFuncTest, CopiesStandAtTheZeroOfTheirParent) {
-  Templates::define("Stage/Box", [](GameObject& root) { root.setScale({2, 2, 2}); });
+  const ExpectedError expected[] = {ExpectedError("template Stage/"), ExpectedError("parentGameObject null")};
+  replaceTemplate("Stage/Box", [](GameObject& root) { root.setScale({2, 2, 2}); });
   const auto parent = World::find("Boad");
   parent->setPosition({5, 5});
   const auto made = createPrefab(parent, "Stage/Box");

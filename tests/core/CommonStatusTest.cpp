@@ -4,6 +4,7 @@
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "model/ItemBase.h"
 #include "save/CollectFunc.h"
@@ -134,6 +135,8 @@ TEST_F(CommonStatusTest, EachStoryModeKeepsItsOwnPlace) {
 }
 
 TEST_F(CommonStatusTest, TheEndingIsRememberedByItsTitle) {
+  const ExpectedError expected[] = {ExpectedError("no place for the banner"),
+                                    ExpectedError("there is no title Syougou99999")};
   coreHooks.title = [](const std::string& className) {
     auto title = std::make_shared<SyougouBase>();
     return className == "Syougou00034" ? title : nullptr;

@@ -4,6 +4,7 @@
 
 #include "core/CommonStatus.h"
 #include "engine/Folder.h"
+#include "engine/Replacements.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -15,7 +16,7 @@ protected:
     SaveManager::forgetStores();
     CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
     for (const char* name : {"FieldA", "FieldB", "A", "B", "Bouken", "Hosyu"})
-      Scenes::define(name, [] { GameObject::make("Music")->add<DontDestroyScript>(); });
+      replaceScene(name, [] { GameObject::make("Music")->add<DontDestroyScript>(); });
   }
   ~SceneChangerTest() override { SaveManager::forgetStores(); }
 

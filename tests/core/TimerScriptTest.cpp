@@ -1,6 +1,7 @@
 #include "core/behaviours/TimerScript.h"
 
 #include "core/BehaviourTest.h"
+#include "drive/LoggedErrors.h"
 #include "engine/device/Clock.h"
 
 namespace {
@@ -52,6 +53,7 @@ TEST_F(TimerScriptTest, LivesOnceAndThroughScenes) {
 }
 
 TEST_F(TimerScriptTest, AStepInsideTheStepIsLeftOutAndAnErrorEndsIt) {
+  const ExpectedError expected("no box yet");
   coreHooks.regenerate = [this] {
     if (++regenerations == 1) CommonStatus::updateTimerScript();
     throw std::runtime_error("no box yet");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonStatus.h"
+#include "engine/Replacements.h"
 #include "engine/draw/Text.h"
 
 namespace {
@@ -47,7 +48,7 @@ TEST_F(WeatherTest, ThatOfTheFieldNeverEnds) {
 }
 
 TEST_F(WeatherTest, ShowsItsEffectWherePlayersWantIt) {
-  static const DefineTemplate rain("Battle/Weather/WeatherRain", [](GameObject&) {});
+  replaceTemplate("Battle/Weather/WeatherRain", [](GameObject&) {});
   const auto box = GameObject::make("WeatherBox");
   CommonStatus::setWeather(CommonStatus::WEATHER_RAIN, 3);
   EXPECT_TRUE(box->children().empty());

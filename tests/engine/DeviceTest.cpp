@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "Folder.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/Time.h"
@@ -132,6 +133,7 @@ TEST(Settings, TheDataFoldersFileReplacesTheDefaults) {
 }
 
 TEST(Settings, AFileWithAMistakeIsKeptAndNotTold) {
+  const ExpectedError expected("has a mistake");
   Folder folder;
   std::string logged;
   const auto end = log::listen([&](log::Level, const std::string& line) { logged += line; });

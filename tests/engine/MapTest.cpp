@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Toucher.h"
+#include "drive/LoggedErrors.h"
 #include "engine/map/MapChecker.h"
 #include "engine/map/MapFile.h"
 #include "engine/map/MapLoader.h"
@@ -133,6 +134,7 @@ TEST_F(MapTest, TilesShowTheirFrameOrANamedPicture) {
 }
 
 TEST_F(MapTest, ObjectsTakeShapeBodyAndPlace) {
+  const ExpectedError expected("there is no picture Tiles/Meadow");
   write("Field1",
         object(1, R"("x":32,"y":64,"width":16,"height":32)") + "," +
             object(2, R"("x":32,"y":64,"width":32,"height":32,"rotation":90,"ellipse":true)",
@@ -192,6 +194,7 @@ TEST_F(MapTest, PartsOverrideTheTemplatesAndMeanEachOther) {
 }
 
 TEST_F(MapTest, BrokenMapsGiveOneLineAndAStandIn) {
+  const ExpectedError expected("can't be read");
   maps::expect("Cave", "Test/Base");
   texts["Cave1.tmj"] = R"({"width":4,)";
   texts["Cave2.tmj"] = R"({"width":4,"height":3,"tilewidth":32,"tileheight":32,"layers":[],
@@ -210,6 +213,7 @@ TEST_F(MapTest, BrokenMapsGiveOneLineAndAStandIn) {
 }
 
 TEST_F(MapTest, AMissingTemplateLeavesASign) {
+  const ExpectedError expected("there is no template Test/None");
   write("Field1", object(1, R"("type":"Test/None","x":0,"y":0)"));
   lines.clear();
   load("Field1");

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Toucher.h"
+#include "drive/LoggedErrors.h"
 
 namespace {
 
@@ -124,6 +125,7 @@ TEST_F(PhysicsTest, TurningIntoATriggerEndsOneContactAndBeginsAnother) {
 }
 
 TEST_F(PhysicsTest, HandlersMayChangeTheScene) {
+  const ExpectedError expected("in contactEnter: lost");
   auto a = box("a", {0, 0}, Trigger), b = box("b", {0.5f, 0}, Solid, Dynamic);
   a->get<Toucher>()->onEnter = [&](const Contact& c) {
     c.object().setPosition({10, 0, 0});

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Recorder.h"
+#include "drive/LoggedErrors.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ TEST_F(WorldTest, InactiveObjectsWaitForTheirFirstActivation) {
 }
 
 TEST_F(WorldTest, ScenesStandWholeBeforeTheirHandlersRun) {
+  const ExpectedError expected("no such scene");
   class Reader : public Component {
   public:
     void created() override { Recorder::lines.push_back("sees " + World::find("late")->get<Recorder>()->label); }
@@ -82,6 +84,7 @@ TEST_F(WorldTest, AResetForgetsTheScenes) {
 }
 
 TEST_F(WorldTest, AnErrorInAHandlerIsLoggedOnceAndTheFrameGoesOn) {
+  const ExpectedError expected("bad.Broken in frame");
   class Broken : public Component {
   public:
     Ref<GameObject> nothing;
@@ -114,6 +117,7 @@ TEST_F(WorldTest, FindsByNameInCreationOrderAndIgnoresInactiveAndDying) {
 }
 
 TEST_F(WorldTest, TheTreeIsReadDepthFirstAndByPath) {
+  const ExpectedError expected("below itself");
   auto a = GameObject::make("a"), b = GameObject::make("b", a), c = GameObject::make("c", b),
        d = GameObject::make("d", a);
   c->setActive(false);
@@ -171,6 +175,7 @@ TEST_F(WorldTest, CopiesPointIntoThemselvesAndKeepOutsideReferences) {
 }
 
 TEST_F(WorldTest, OperationsAreCalledByName) {
+  const ExpectedError expected("a.Recorder in count");
   auto a = recorder("a")->get<Recorder>();
   taken();
   EXPECT_TRUE(a->call("note", std::string("hello")));
@@ -182,6 +187,7 @@ TEST_F(WorldTest, OperationsAreCalledByName) {
 }
 
 TEST_F(WorldTest, TemplatesAreMadeByPathOrLeaveNothing) {
+  const ExpectedError expected("template Test/");
   Templates::define("Test/箱", [](GameObject& root) {
     root.setScale({2, 2, 2});
     recorder("inside", root);

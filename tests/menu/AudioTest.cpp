@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
@@ -61,6 +62,7 @@ TEST_F(AudioTest, TheMusicPlayersTrackIsItsOwn) {
 }
 
 TEST_F(AudioTest, RulesCallSoundsByName) {
+  const ExpectedError expected("there is no sound Nothing");
   AudioScript::music("wakingbase");
   EXPECT_EQ(Music::name(), "WakingbaseBGM");
   const long before = engine::sound::Effects::played();

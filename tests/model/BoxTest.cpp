@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "core/CommonStatus.h"
+#include "drive/LoggedErrors.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -191,6 +192,7 @@ TEST_F(BoxTest, TimeHealsInWholeSteps) {
 }
 
 TEST_F(BoxTest, UnknownClassesAreSkippedAndKept) {
+  const ExpectedError expected("99999");
   SaveManager::secureSave("charaClassNames", "Chara00002,Chara99999", SG_CHARABOX);
   SaveManager::saveExec(SG_CHARABOX);
   SaveManager::secureSave("items", "Item99999,Item00050", SG_ITEM);
@@ -203,6 +205,7 @@ TEST_F(BoxTest, UnknownClassesAreSkippedAndKept) {
 }
 
 TEST_F(BoxTest, TheServersCopyRaisesWhatIsLower) {
+  const ExpectedError expected[] = {ExpectedError("Chara00001x"), ExpectedError("Skill99999")};
   items().addItem(*ItemBase::create("Item10001", 9));
   restored.dbItemNumDic = {{"Item00050", 99}, {"Item10001", 20}};
   restored.dbItemHoseiDic = {{"Item01008", 4}};
@@ -224,6 +227,7 @@ TEST_F(BoxTest, TheServersCopyRaisesWhatIsLower) {
 }
 
 TEST_F(BoxTest, DamagedRecordsKeepWhatCameBefore) {
+  const ExpectedError expected[] = {ExpectedError("has no value: hosei"), ExpectedError("ロードに失敗しました")};
   const auto load = [&](const std::string& record) {
     SaveManager::setRecord("Chara00001", record, 10000);
     const auto tavi = CharaBase::create("Chara00001");
@@ -252,6 +256,7 @@ TEST_F(BoxTest, NothingIsSavedInAVersusBattleOrForStrangers) {
 }
 
 TEST_F(BoxTest, APartyTravelsAsTexts) {
+  const ExpectedError expected("not a number: x");
   const auto a = CharaBase::create("Chara00001", 35, 2), b = CharaBase::create("Chara00007", 20);
   a->items.push_back(ItemBase::create("Item01008", 1));
   a->items[0]->hosei = 1;
@@ -279,6 +284,7 @@ TEST_F(BoxTest, APartyTravelsAsTexts) {
 }
 
 TEST_F(BoxTest, WhatCantBeRebuiltBecomesTheFirstCreature) {
+  const ExpectedError expected[] = {ExpectedError("a creature of a party"), ExpectedError("there is no ")};
   const PartyString good{.chara_class_names = "Chara00007",
                          .chara_lvs = "5",
                          .chara_hoseis = "0",

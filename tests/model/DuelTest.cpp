@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "drive/LoggedErrors.h"
+
 using nlohmann::json;
 
 // Each file in duels/ holds duels in the form of `drive`'s command `duel`. A duel has a name here, and `expect` says
@@ -43,6 +45,7 @@ TEST(Duels, GoAsTheirFilesSay) {
 }
 
 TEST(Duels, SayWhatIsWrongWithTheirDescription) {
+  const ExpectedError expected("99999");
   const json good = {{"me", {{{"chara", "Chara00001"}}}}, {"target", {{{"chara", "Chara00007"}}}}};
   EXPECT_NO_THROW(Duel{good});
   for (const char* change : {R"({"me": []})", R"({"me": [{"chara": "Chara99999"}]})", R"({"rolls": {"luck": 1}})",

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "engine/Replacements.h"
 #include "engine/draw/Text.h"
 #include "model/BattleFunc.h"
 #include "model/BattlePopup.h"
@@ -192,7 +193,7 @@ TEST_F(SkillTest, SwitchingMovesBringALivingComrade) {
 }
 
 TEST_F(SkillTest, PopupsStandOverTheCreatureOrNowhere) {
-  static const DefineTemplate damage("Battle/Damage", [](GameObject& root) {
+  replaceTemplate("Battle/Damage", [](GameObject& root) {
     GameObject::make("DamageText", &root)->add<engine::Text>();
     GameObject::make("Unit", &root)->add<engine::Text>()->text = "HP";
   });

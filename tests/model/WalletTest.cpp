@@ -3,6 +3,7 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/shop/Shop.h"
 #include "core/CommonStatus.h"
+#include "drive/LoggedErrors.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 #include "save/SaveHooks.h"
@@ -67,6 +68,7 @@ TEST_F(WalletTest, StonesAreCountedOnTheServer) {
 }
 
 TEST_F(WalletTest, BuysWhatIsPricedInStones) {
+  const ExpectedError expected("isn't sold for stones");
   const auto product = [](const char* name) { return catalogue::findRow<ShopItemRow>(name)->make(); };
   box->loadIshiNumForShopTypeIshi(product("ShopItem00050_20"));
   wait();
@@ -78,6 +80,7 @@ TEST_F(WalletTest, BuysWhatIsPricedInStones) {
 }
 
 TEST_F(WalletTest, WithoutAConnectionTheStepIsRepeated) {
+  const ExpectedError expected("LINFSTK-1");
   const std::string address = Settings::text("service.address");
   Settings::set("service.address", "http://127.0.0.1:1");
   box->loadIshiNumForShopTypeKakin(5);

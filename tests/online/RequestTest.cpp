@@ -5,6 +5,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "drive/LoggedErrors.h"
 #include "online/CheckVersionScript.h"
 #include "online/DateFunc.h"
 #include "online/JsonHelper.h"
@@ -31,7 +32,6 @@ protected:
     };
     coreHooks.updatePopup = [this](const std::string&) { shown += "update "; };
     coreHooks.lockedPopup = [this](const std::string&) { shown += "locked "; };
-    Templates::define("Syorityu/Syorityu", [](GameObject&) {});
     GameObject::make("Boad");
   }
   ~RequestTest() override {
@@ -141,6 +141,7 @@ TEST_F(RequestTest, ALateReplyIsAFailureAndAGoneSceneHearsNothing) {
 }
 
 TEST_F(RequestTest, TheOrderOfTheVersionRecordsMatters) {
+  const ExpectedError expected("is no number: x");
   const std::string yes = R"({"record_key":"android_version","value_3":"4.05"})",
                     no = R"({"record_key":"android_version","value_1":"4.04"})",
                     more = R"({"record_key":"android_version_2","value_10":"4.05"})",

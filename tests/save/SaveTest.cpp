@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "drive/LoggedErrors.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
@@ -70,6 +71,7 @@ TEST_F(SaveTest, TheCipherIsTheOneThatStoredFilesWereWrittenWith) {
 }
 
 TEST_F(SaveTest, ValuesReadBackByTheirTypeOrGiveTheDefault) {
+  const ExpectedError expected[] = {ExpectedError("セーブグループが不正です"), ExpectedError("not Base64")};
   const auto store = [](const std::string& text) { SaveManager::secureSave("k", text, SG_COMMON); };
   EXPECT_EQ(SaveManager::secureLoadString("k", "d", SG_COMMON), "d");
   store("");
@@ -94,6 +96,7 @@ TEST_F(SaveTest, ValuesReadBackByTheirTypeOrGiveTheDefault) {
 }
 
 TEST_F(SaveTest, ADamagedFileStartsEmptyAndIsKeptAside) {
+  const ExpectedError expected("SgItem.json");
   for (const char* text : {"", "\n", "no json", "{\"keys\":[\"a\",\"a\"],\"values\":[\"1\",\"2\"]}"}) {
     write("SgItem.json", text);
     SaveManager::forgetStores();
@@ -108,6 +111,7 @@ TEST_F(SaveTest, ADamagedFileStartsEmptyAndIsKeptAside) {
 }
 
 TEST_F(SaveTest, AFolderThatMovedStopsTheSave) {
+  const ExpectedError expected("SDCard");
   SaveManager::secureSave("k", "x", SG_COMMON);
   DataFolder::use(folder / "other");
   EXPECT_THROW(SaveManager::saveExec(SG_COMMON), SaveException);
@@ -116,6 +120,7 @@ TEST_F(SaveTest, AFolderThatMovedStopsTheSave) {
 }
 
 TEST_F(SaveTest, TheWriteTestStopsAtTheFirstFileThatCantBeWritten) {
+  const ExpectedError expected("Is a directory");
   EXPECT_TRUE(SaveManager::checkSaveData());
   EXPECT_EQ(std::distance(fs::directory_iterator(folder), fs::directory_iterator()), 99);
   for (const auto& entry : fs::directory_iterator(folder)) fs::remove(entry);
@@ -151,6 +156,7 @@ TEST_F(SaveTest, AKillDuringSavesLeavesAWholeFile) {
 }
 
 TEST_F(SaveTest, FlagsAreStoredAndTravelAsOneText) {
+  const ExpectedError expected("イベントデータのセーブに失敗しました");
   EventFlag ev{.flgCode = "FieldEvent00001", .saveGroup = 600001, .defaultFlg = true, .saveInfo = {}};
   SaveManager::secureLoadForEventData(ev);
   EXPECT_TRUE(ev.isFlg);

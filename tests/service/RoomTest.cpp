@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Home.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Numbers.h"
 #include "engine/net/RoomClient.h"
 #include "engine/net/RoomMessages.h"
@@ -238,6 +239,7 @@ TEST_F(RoomTest, TheOtherSideVanishes) {
 }
 
 TEST_F(RoomTest, OthersCreateOnlyWhatIsMadeForRooms) {
+  const ExpectedError expected("is no template for rooms");
   enter(a);
   EXPECT_EQ(a.create("Test/Ordinary", {}), nullptr);
   EXPECT_EQ(a.create("Test/None", {}), nullptr);

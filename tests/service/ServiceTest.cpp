@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 
 #include "Home.h"
+#include "drive/LoggedErrors.h"
 #include "engine/net/BackendRecord.h"
 
 namespace {
@@ -76,6 +77,7 @@ TEST(Service, ComesBackWithWhatItHad) {
 }
 
 TEST(Service, StartsAnewBesideADamagedDatabase) {
+  const ExpectedError expected("service.db.broken");
   Home home;
   home.service.reset();
   DataFolder::write("service.db", std::string(5000, 'x'));

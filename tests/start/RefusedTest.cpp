@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "drive/GameDriver.h"
+#include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "service/Database.h"
 
@@ -42,6 +43,7 @@ TEST(Refused, WhoMayNotPlayStaysAndReadsWhy) {
 }
 
 TEST(Refused, ADamagedBundleIsFetchedAnew) {
+  const ExpectedError expected("bundle in read");
   const Folder folder;
   const auto bundle = folder.root / "bundle" / "bgm_20210116.380";
   {

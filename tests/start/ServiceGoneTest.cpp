@@ -3,6 +3,7 @@
 
 #include "core/CommonStatus.h"
 #include "drive/GameDriver.h"
+#include "drive/LoggedErrors.h"
 #include "engine/device/Settings.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
@@ -51,6 +52,7 @@ private:
 };
 
 TEST(ServiceGone, EachStepTellsItAndGoesOnLater) {
+  const ExpectedError expected[] = {ExpectedError("status 500"), ExpectedError("no music bundle")};
   const auto database = std::filesystem::temp_directory_path() / ("gone-" + std::to_string(::getpid()) + ".db");
   std::filesystem::remove(database);
   GameDriver driver({.firstScene = "Gallery"});  // draws the access codes

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "drive/LoggedErrors.h"
 #include "engine/Recorder.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/SpriteAnimation.h"
@@ -31,6 +32,7 @@ protected:
 };
 
 TEST_F(AnimatorTest, PlaysItsDefaultAndThenWhatIsAskedFor) {
+  const ExpectedError expected("has no animation nothing");
   const auto image = object->child("Image");
   animator->add("Wait", Clip(1).loop().move("Image", {{0, {0, 0}}, {0.5f, {0, 10}}, {1, {0, 0}}}));
   animator->add("Attack", Clip(0.4f)

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "drive/LoggedErrors.h"
 #include "engine/App.h"
 #include "engine/Engine.h"
 #include "engine/Picture.h"
@@ -214,6 +215,7 @@ TEST_F(DrawingTest, PassesChangeTheirCameraAndAreSwitched) {
 }
 
 TEST_F(DrawingTest, MaterialsTakeNamedValuesAndBrokenShadersAreReplaced) {
+  const ExpectedError expected("Broken is broken");
   materials::define("Paler", {{"_Amount", {0, 0, 0, 0}}}, "return mix(color, vec4(color.a), _Amount.r);");
   materials::define("Broken", {}, "return nothing;");
   ScreenPass::define("Broken", {}, "return nothing;");
@@ -239,6 +241,7 @@ TEST_F(DrawingTest, MaterialsTakeNamedValuesAndBrokenShadersAreReplaced) {
 }
 
 TEST_F(DrawingTest, WhatIsMissingIsLoggedOnceAndSeen) {
+  const ExpectedError expected("picture ");
   std::vector<std::string> lines;
   const auto end = log::listen([&](log::Level, const std::string& line) { lines.push_back(line); });
   const Sprite a = sprites::get("missing a"), b = sprites::get("missing b", 3);
@@ -276,6 +279,7 @@ TEST_F(DrawingTest, PicturesGoWithTheSceneThatUsedThem) {
 }
 
 TEST_F(DrawingTest, ARunWithoutPicturesCanStillBeCaptured) {
+  const ExpectedError expected("can't be written");
   App::open({.title = "test", .width = 450, .height = 800, .hidden = true, .pictures = false});
   auto canvas = GameObject::make("canvas");
   canvas->add<Canvas>();
