@@ -27,8 +27,8 @@ enum BattleCtrl {
 /// What battles ask of the floors above them, which fill this at the start.
 struct BattleHooks {
   // The field beneath a battle.
-  /// Ends the touch that walks the player.
-  std::function<void()> releaseTap = [] {};
+  /// Hands control back to the player.
+  std::function<void()> battleReturn = [] {};
   /// The field's own music again.
   std::function<void()> updateBGM = [] {};
   /// Keeps the party of a side story.

@@ -4,31 +4,9 @@
 #include "battle/BattleMarks.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/CoreHooks.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
 #include "model/CharaBox.h"
-
-void EncountMaskScript::encountMaskCreate() {
-  if (const auto mask = CommonFunc::createPrefab(World::find("Boad"), "Encount/EncountMask")) {
-    mask->setName("EncountMask");
-    encountAnimeFlg = true;
-  }
-}
-
-void EncountMaskScript::started() {
-  OrvithStart();
-  encountAnimeTime_ = CommonFunc::castTime(35);
-}
-
-void EncountMaskScript::tick() {
-  if (!encountAnimeFlg || CommonStatus::fieldStop || coreHooks.isFieldAnimating()) return;
-  if (encountAnimeTimeCnt_++ < encountAnimeTime_) return;
-  encountAnimeFlg = false;
-  battle::openOverField();
-}
-
-void EncountMaskScript::destroyed() { encountAnimeFlg = false; }
 
 void battle::openOverField() {
   CommonStatus::battleFlg = true;
@@ -43,7 +21,6 @@ void battle::openOverField() {
     if (board) board->setName("Boad_Field");
     canvas->setActive(false);
   }
-  battleHooks.releaseTap();
   CommonStatus::battleBox = Templates::create("Battle/BattleBox");
   look::fadeIn(0.25f);
 }
@@ -56,18 +33,12 @@ void battle::backFieldScene() {
   }
   if (const auto board = World::find("Boad_Field")) board->setName("Boad");
   if (const auto mask = World::find("EncountMask")) mask->destroy();
-  if (const auto player = World::find("Player")) player->add<BattleReturnScript>();
+  battleHooks.battleReturn();
   if (CommonStatus::battleBox) CommonStatus::battleBox->destroy();
   look::fadeIn(0.25f);
   battleHooks.updateBGM();
   if (CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory && CommonStatus::story)
     battleHooks.SaveAnotherStoryMember();
-}
-
-void BattleReturnScript::tick() {
-  if (World::find("BattleBox")) return;
-  remove();
-  if (const auto next = CommonStatus::eventEndAct) next();
 }
 
 // The look of the mask
@@ -101,7 +72,6 @@ const DefineTemplate mask("Encount/EncountMask", [](GameObject& root) {
   cover->get<Anchor>()->arrange();
   cover->add<MaskBars>();
   cover->add<TouchTarget>();
-  root.add<EncountMaskScript>();
 });
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "core/CommonStatus.h"
+#include "core/WeatherEffect.h"
 #include "engine/draw/Text.h"
 
 namespace {
@@ -32,6 +33,8 @@ void clearWeatherBox() {
 }
 
 }  // namespace
+
+const char* weatherEffect(int weather) { return lookOf(weather).effect; }
 
 void CommonStatus::setWeather(int weatherVal, int turnVal) {
   if (weatherVal != weather) {

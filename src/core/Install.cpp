@@ -14,5 +14,4 @@ void installCore() {
   saveHooks.isOnlineBattle = [] { return CommonStatus::onlineFlg; };
   saveHooks.storyMode = [] { return int(CommonStatus::getStoryMode()); };
   coreHooks.reloadScene = SceneChanger::reloadSence;
-  coreHooks.isFieldAnimating = [] { return World::find("FieldStartAnime") || World::find("FieldChangeAnime"); };
 }

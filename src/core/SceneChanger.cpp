@@ -64,6 +64,13 @@ void warpSameField(float nextX, float nextY, int direct) {
   CommonFunc::createPrefab(World::find("Boad"), "FieldChange/FieldStartAnime");
 }
 
+std::string savedField() {
+  const std::string name = CommonStatus::loadLastFieldName();
+  const bool isField = name.starts_with("Field") || name.starts_with("Cris");
+  if (!isField || !Scenes::exists(name)) CommonStatus::resetFieldAndMapPotision();
+  return CommonStatus::loadLastFieldName();
+}
+
 void loadScene(const std::string& sceneName) {
   coreHooks.leaveFieldRoom();
   CommonFunc::cleanMemory();

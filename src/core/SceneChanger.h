@@ -22,6 +22,9 @@ void goSceneNoPositionSave(const std::string& sceneName);
 void nextField(const std::string& nextFieldSceneName, float nextX, float nextY, int direct);
 void warpSameField(float nextX, float nextY, int direct);
 
+/// The field in which the player was saved. Where the game has none of that name, he is put back to its start.
+std::string savedField();
+
 /// What all of them end with.
 void loadScene(const std::string& sceneName);
 void reloadSence();

@@ -11,6 +11,7 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "field/Install.h"
 #include "menu/AudioScript.h"
 #include "menu/Install.h"
 #include "model/Install.h"
@@ -30,6 +31,7 @@ void installLayers() {
   installCatalogue();
   installMenu();
   installOnline();
+  installField();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

@@ -2,7 +2,7 @@
 
 static const Register<RoomFigure> registered;
 
-Vec2 RoomFigure::wayOf(CommonStatus::Direct direct) {
+Vec2 RoomFigure::wayOf(int direct) {
   constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
   return ways[int(direct)];
 }

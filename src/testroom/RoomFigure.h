@@ -1,7 +1,8 @@
 #pragma once
 
+#include "core/CommonStatus.h"
 #include "engine/draw/Renderer.h"
-#include "testroom/TileScripts.h"
+#include "field/tiles/TileScripts.h"
 
 /// Somebody with a walking sheet. His object stands where his feet are; the picture hangs on its child "Image".
 class RoomFigure : public Component {
@@ -9,7 +10,7 @@ public:
   std::string chip = "CharaChip/タビーチップ";
   CommonStatus::Direct direct = CommonStatus::DIRECT_DOWN;
 
-  static Vec2 wayOf(CommonStatus::Direct direct);
+  static Vec2 wayOf(int direct);
   /// The side to which a way leads; a slanted one keeps the side if it can.
   static CommonStatus::Direct directOf(Vec2 way, CommonStatus::Direct before);
 

@@ -85,9 +85,8 @@ void RoomPlayer::tick() {
   before_ = object().position().xy();
   way_ = isBusy_ ? Vec2() : control();
   if (isBusy_) return;
-  if (slide_ != Vec2()) return move(slide_, ground<IceTileScript>() ? ground<IceTileScript>()->moveSpd : speed);
-  if (const auto belt = ground<CharaMoveTileScript>(); belt && !platform_)
-    move(RoomFigure::wayOf(belt->moveDirect), belt->moveSpd);
+  if (slide_ != Vec2()) return move(slide_, ground<IceTileScript>() ? 6 : speed);
+  if (const auto belt = ground<CharaMoveTileScript>(); belt && !platform_) move(RoomFigure::wayOf(belt->moveDirect), 2);
   RoomFigure& figure = *get<RoomFigure>();
   figure.direct = RoomFigure::directOf(way_, figure.direct);
   if (way_ == Vec2()) return;

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/CommonStatus.h"
 #include "engine/draw/Sprite.h"
 #include "engine/physics/Contact.h"
-#include "testroom/TileScripts.h"
+#include "field/tiles/TileScripts.h"
 
 /// Plays an effect's frames once in the world.
 void playEffect(const std::string& name, Vec3 at, float framesPerSecond = 20);

@@ -4,7 +4,6 @@
 #include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/BattlePopups.h"
-#include "battle/FieldBattle.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "drive/BattleFile.h"
@@ -12,6 +11,7 @@
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
+#include "field/FieldPlayerFootAtariScript.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
@@ -177,19 +177,20 @@ TEST_F(Battle, LeadsOnByItsKind) {
   }
 }
 
+const DefineScene emptyField("EmptyField", [] { Templates::create("FieldBase"); });
+
 /// A battle over a field.
 class FieldBattle : public Battle {
 protected:
   void enter(int mode, json me, json target) {
     openBattle(driver_, parties({std::move(me)}, {std::move(target)}));
     CommonStatus::battleFlg = false;
-    Scenes::load("TestRoom");
-    driver_.frames(2);
+    Scenes::load("EmptyField");
+    driver_.frames(24);
     canvas_ = World::find("Canvas"), camera_ = World::find("MapCamera");
-    World::find("PlayerFootAtari")->parent()->setName("Player");
     CommonStatus::battleMode = mode;
     CommonStatus::battleFlg = true;
-    EncountMaskScript::encountMaskCreate();
+    World::any<FieldPlayerFootAtariScript>()->encountMaskCreate();
     driver_.untilObject("BattleBox", 40);
     driver_.untilGone("Curtain", 30);
     driver_.frames(12);

@@ -145,10 +145,9 @@ TEST_F(MoveScriptsTest, FitsNarrowScreens) {
   thing->add<CameraScaleScript>();
   thing->add<CameraScaleScript>()->bufType = CameraScaleScript::BufType::PosZ;
   steps(2);
-  EXPECT_NEAR(camera->height, 10, 0.001f);
-  EXPECT_NEAR(thing->position().z, -5, 0.001f);
+  EXPECT_NEAR(camera->height, 8, 0.001f);
+  EXPECT_NEAR(thing->position().z, -4, 0.001f);
   canvas::setWindow(900, 1600);
-  EXPECT_EQ(CameraScaleScript::GetSizeBuffer(*camera), 0);
   ScaleChangeScript::isTallHeight = false;
 }
 

@@ -131,21 +131,3 @@ void ScaleChangeScript::started() {
 void ScaleChangeScript::describe(Description& d) {
   d.field("iPhoneXHeightNotDown", &ScaleChangeScript::iPhoneXHeightNotDown);
 }
-
-/// By how much the screen is higher than 16:9, as a part of that.
-static float excessHeight() {
-  const Vec2 screen = canvas::windowSize();
-  return std::max(screen.y / screen.x / 1.7777778f - 1, 0.0f);
-}
-
-float CameraScaleScript::GetSizeBuffer(const Camera& camera) { return excessHeight() * camera.height; }
-void CameraScaleScript::ScaleApplySize(Camera& camera) { camera.height += GetSizeBuffer(camera); }
-float CameraScaleScript::GetZBuffer(const Camera& camera) { return excessHeight() * camera.object().position().z; }
-void CameraScaleScript::ScaleApplyZ(Camera& camera) {
-  camera.object().setPosition(camera.object().position() + Vec3(0, 0, GetZBuffer(camera)));
-}
-
-void CameraScaleScript::started() {
-  if (bufType == BufType::Size) ScaleApplySize(*get<Camera>());
-  if (bufType == BufType::PosZ) ScaleApplyZ(*get<Camera>());
-}

@@ -64,19 +64,11 @@ public:
   static void describe(Description& d);
 };
 
-/// Widens a camera's view by as much as the screen is higher than 16:9.
-///
-/// The engine's cameras already keep their width on high screens and show more above and below; this shows still more.
+/// Marks a camera that must keep its width on tall screens. Every camera of the engine does, so it has nothing to do.
 class CameraScaleScript : public Component {
 public:
   enum class BufType { Size, PosZ };
   BufType bufType = BufType::Size;
 
-  static float GetSizeBuffer(const Camera& camera);
-  static void ScaleApplySize(Camera& camera);
-  static float GetZBuffer(const Camera& camera);
-  static void ScaleApplyZ(Camera& camera);
-
-  void started() override;
   static void describe(Description& d) { d.field("bufType", &CameraScaleScript::bufType); }
 };

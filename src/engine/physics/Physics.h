@@ -1,6 +1,12 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/physics/Convex.h"
+
 namespace engine {
+
+class GameObject;
 
 /// The rules of the physical world. It runs by itself, once a frame between the tick and the frame handlers.
 class Physics {
@@ -9,6 +15,8 @@ public:
   /// Whether things of these two layers (see GameObject::layer, 0 to 31) touch each other at all. All do at first.
   static void setCollide(int layerA, int layerB, bool collide);
   static bool collide(int layerA, int layerB);
+  /// The solid shapes near an area that would stop `mover` and that it can't push, as of the last step.
+  static std::vector<Convex> obstacles(const Box& area, const GameObject& mover);
 };
 
 }  // namespace engine

@@ -52,6 +52,10 @@ void Physics::setCollide(int a, int b, bool collide) {
 
 bool Physics::collide(int a, int b) { return !(apart[a & 31] >> (b & 31) & 1); }
 
+std::vector<Convex> Physics::obstacles(const Box& area, const GameObject& mover) {
+  return Space::get().obstacles(area, mover);
+}
+
 // Never destroyed: objects held by statics may end after everything else.
 Space& Space::get() {
   static Space& space = *new Space;
@@ -200,6 +204,27 @@ void Space::findTiles(Shape& shape) {
   for (Shape* layer : layers_)
     if ((shape.trigger || layer->trigger) && Physics::collide(shape.object->layer, layer->object->layer))
       layer->tiles->find(shape.parts, shape.box, -leastOverlap, shape.under);
+}
+
+std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
+  constexpr float heavy = 1000;
+  struct Query : b2QueryCallback {
+    std::vector<b2Fixture*> found;
+    bool ReportFixture(b2Fixture* f) override {
+      found.push_back(f);
+      return true;
+    }
+  } query;
+  world_.QueryAABB(&query, {toBox2d(area.low), toBox2d(area.high)});
+  std::vector<Convex> result;
+  for (const b2Fixture* fixture : query.found) {
+    const GameObject* object = shapeOf(fixture).object;
+    const b2Body& body = *fixture->GetBody();
+    if (body.GetType() == b2_dynamicBody && body.GetMass() < heavy) continue;
+    if (object != &mover && !platforms.contains(object) && Physics::collide(object->layer, mover.layer))
+      result.push_back(placed(*fixture));
+  }
+  return result;
 }
 
 // What Box2D asks

@@ -25,6 +25,7 @@ public:
   void remove(Collider& collider);
 
   void step(float seconds);
+  std::vector<Convex> obstacles(const Box& area, const GameObject& mover);
 
   Touches touches;
   std::unordered_set<const GameObject*> platforms;  // that hold only what comes from above

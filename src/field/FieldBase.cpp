@@ -1,0 +1,72 @@
+// What every field holds; a map adds its tiles and objects to it.
+#include "core/look/Look.h"
+#include "engine/draw/Canvas.h"
+#include "engine/map/TileMap.h"
+#include "engine/physics/Collider.h"
+#include "field/FieldAyeAtariScript.h"
+#include "field/FieldCameraScript.h"
+#include "field/FieldControl.h"
+#include "field/FieldMainScript.h"
+#include "field/FieldPlayerFootAtariScript.h"
+
+namespace {
+
+/// With a body of its own, so that its contacts are not the player's.
+Ref<GameObject> addTrigger(GameObject& player, const std::string& name, Vec2 size, Vec2 offset = {}) {
+  const auto object = GameObject::make(name, player);
+  object->add<Body>()->type = BodyType::Kinematic;
+  const auto box = object->add<BoxCollider>();
+  box->trigger = true;
+  box->size = size;
+  box->offset = offset;
+  return object;
+}
+
+void buildPlayer(GameObject& player) {
+  const auto body = player.add<Body>();
+  body->gravityScale = 0;
+  body->freezeRotation = true;
+  // Small enough that a jump of 0.8 clears a ledge of 0.2, whichever way it goes.
+  const auto shape = player.add<PolygonCollider>();
+  shape->points = {{-0.28f, -0.35f}, {0.28f, -0.35f}, {0.28f, 0.2f}, {-0.28f, 0.2f}};
+  shape->friction = 0;
+  player.add<FieldControl>();
+  chip::addFigure(player, "PlayerImage");
+  addTrigger(player, "PlayerFootAtari", {0.3f, 0.3f}, {0, -0.1f})->add<FieldPlayerFootAtariScript>();
+  addTrigger(player, "AyeAtari", {1, 1})->add<FieldAyeAtariScript>();
+}
+
+Ref<GameObject> addCanvas(GameObject& root, const std::string& name, int order) {
+  const auto object = GameObject::make(name, root);
+  object->setSize(canvas::size());
+  object->add<Canvas>()->order = order;
+  return object;
+}
+
+const DefineTemplate base("FieldBase", [](GameObject& root) {
+  GameObject::make("MainScript", root)->add<FieldMainScript>();
+  const auto camera = GameObject::make("MapCamera", root);
+  camera->add<Camera>()->background = palette::ink;
+  camera->add<FieldCameraScript>();
+  GameObject::make("Map", root)->add<TileMap>();
+  buildPlayer(*GameObject::make("Player", GameObject::make("PlayerBox", root)));
+  for (const char* box : {"NPCBox", "BeamBox", "OBJBox", "EffectBox"}) GameObject::make(box, root);
+
+  const auto canvas = addCanvas(root, "Canvas", 0);
+  look::anchored(canvas, "WeatherBoad", 0, 0, 0, 0);
+  look::anchored(canvas, "Boad", 0, 0, 0, 0);
+  // Outside "Canvas", which a battle hides.
+  addCanvas(root, "StrongBoad", 10);
+});
+
+/// Keeps touches from all that is beneath, and the bottom bar from acting.
+void buildBlocker(GameObject& root) {
+  root.tag = "MenuNoClick";
+  root.setSize(canvas::size());
+  root.add<TouchTarget>();
+}
+
+const DefineTemplate clearBlocker("FieldCommon/MenuNoClickClearColor", buildBlocker);
+const DefineTemplate blocker("FieldCommon/MenuNoClick", buildBlocker);
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "field/FieldMainScript.h"
+
+#include "battle/BattleStage.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/WeatherEffect.h"
+#include "field/FieldCameraArea.h"
+#include "menu/AudioScript.h"
+
+static const Register<FieldMainScript> registeredMain;
+static const Register<FieldStoryModeScript> registeredStoryMode;
+static const Register<FieldCrisTowerHideScript> registeredTowerHide;
+
+using StoryMode = CommonStatus::StoryMode;
+
+Ref<FieldMainScript> FieldMainScript::find() {
+  const auto main = World::find("MainScript");
+  return main ? main->get<FieldMainScript>() : nullptr;
+}
+
+void FieldMainScript::created() {
+  // The stage player and the editor stop and start the field themselves.
+  const StoryMode mode = CommonStatus::getStoryMode();
+  if (mode != StoryMode::FieldCustom && mode != StoryMode::FieldCustomEditor) CommonStatus::fieldStop = false;
+  CommonFunc::setFPS(useFPS30 ? CommonStatus::FPS_30 : CommonStatus::getFPS());
+  Time::setScale(1);
+  CommonStatus::applyTouchAnimeMode();
+  constexpr const char* subMenu = "FieldCommon/BoukenSubMenu";
+  if (Templates::exists(subMenu)) CommonFunc::createPrefab(World::find("Boad"), subMenu);
+  ObsWeather = weather;
+}
+
+void FieldMainScript::started() {
+  OrvithStart();
+  if (const auto board = World::find("WeatherBoad")) {
+    board->setActive(CommonStatus::weatherMode);
+    if (const char* effect = weatherEffect(weather)) Templates::create(effect, board);
+  }
+  StartBGM(bgmIndex);
+}
+
+void FieldMainScript::destroyed() { BattleStageScript::scenery.clear(); }
+
+void FieldMainScript::StartBGM(int index) {
+  // From index 1 on.
+  static constexpr const char* tracks[] = {
+      "MainMenu",   "Sabaku",       "Abyss",         "Tpo",        "Nami",     "BossaTavi",     "Maiyoru",
+      "TaviShot1",  "TaviBell",     "MoralaFactory", "SnowyCloud", "Mute",     "TaviHip",       "KodokunoChi",
+      "SecretCave", "TaviShotBoss", "Sekiban",       "Snowtavi",   "Poseidon", "KaerazuNoMori", "MichibikiNoShinden",
+      "Beju",       "BejuPiano",    "Qeri",          "LastBattle", "SnowMnt",  "Ugsult",        "Void",
+      "Cris",       "wakingbase"};
+  if (index == 0) return;
+  const std::string track = tracks[CommonFunc::isRange(1, int(std::size(tracks)), index) ? index - 1 : 0];
+  track == "Mute" ? AudioScript::startBGM_Mute() : AudioScript::music(track);
+}
+
+void FieldMainScript::changeBGM(int index) {
+  bgmIndex = index;
+  updateBGM();
+}
+
+std::string FieldMainScript::sceneryAt(Vec2 place) const {
+  const auto area = FieldCameraArea::at(place);
+  return area && !area->scenery.empty() ? area->scenery : scenery;
+}
+
+void FieldMainScript::describe(Description& d) {
+  d.field("bgmIndex", &FieldMainScript::bgmIndex);
+  d.field("useFPS30", &FieldMainScript::useFPS30);
+  d.field("weather", &FieldMainScript::weather);
+  d.field("scenery", &FieldMainScript::scenery);
+}
+
+void FieldStoryModeScript::created() {
+  const StoryMode mode = CommonStatus::getStoryMode();
+  const bool isKept = std::ranges::count(showAnotherStoryClassNames, CommonStatus::getStoryClassName()) > 0;
+  if ((mode == StoryMode::AnotherStory && isAnotherStoryHide && !isKept) ||
+      (mode == StoryMode::Bouken && isBoukenStoryHide))
+    object().destroy();
+}
+
+void FieldStoryModeScript::describe(Description& d) {
+  d.field("isBoukenStoryHide", &FieldStoryModeScript::isBoukenStoryHide);
+  d.field("isAnotherStoryHide", &FieldStoryModeScript::isAnotherStoryHide);
+  d.field("showAnotherStoryClassNames", &FieldStoryModeScript::showAnotherStoryClassNames);
+}
+
+void FieldCrisTowerHideScript::created() {
+  if (!CommonStatus::ZenkraiCheck()) object().destroy();
+}

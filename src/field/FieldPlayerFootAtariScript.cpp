@@ -1,0 +1,183 @@
+#include "field/FieldPlayerFootAtariScript.h"
+
+#include "battle/BattleStage.h"
+#include "battle/FieldBattle.h"
+#include "catalogue/encounters/Encounters.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "encounters/FieldEncountScript.h"
+#include "engine/Numbers.h"
+#include "engine/physics/Contact.h"
+#include "field/FieldControl.h"
+#include "field/FieldHooks.h"
+#include "field/FieldMainScript.h"
+#include "field/FieldTransitions.h"
+#include "field/GoFieldScript.h"
+#include "field/tiles/TileScripts.h"
+#include "menu/AudioScript.h"
+#include "model/CharaBox.h"
+#include "model/ItemBase.h"
+
+static const Register<FieldPlayerFootAtariScript> registered;
+
+namespace {
+
+constexpr int ticksWithoutRoll = 60;
+
+bool isSlippery(const Contact& contact) {
+  return contact.behaviour<IceTileScript>() || contact.behaviour<IceStopTileScript>();
+}
+
+}  // namespace
+
+void FieldPlayerFootAtariScript::created() {
+  OrvithStart();
+  if (!player) player = World::find("Player");
+  fieldControl = player->get<FieldControl>();
+  encountAnimeFlg = false;
+  refreshColider();
+  sumBonuses();
+}
+
+void FieldPlayerFootAtariScript::refreshColider() {
+  if (fieldControl->playerChip != PlayerChipType::YOUKANMAN) return;
+  const auto box = get<BoxCollider>();
+  box->offset = {};
+  box->size = {0.5f, 0.76f};
+}
+
+void FieldPlayerFootAtariScript::sumBonuses() {
+  if (!CommonStatus::charaBox || !CommonStatus::charaBox->boukenMember) return;
+  for (const auto& member : *CommonStatus::charaBox->boukenMember) {
+    if (!member) continue;
+    if (member->passiveSkill) encountPlusPar += member->passiveSkill->encountPlusPar;
+    for (const auto& item : member->items)
+      if (item) encountPlusMax += item->encountPlusMax;
+  }
+}
+
+void FieldPlayerFootAtariScript::tick() {
+  if (CommonStatus::fieldStop || isFieldTransition()) return;
+  endSlideOffIce();
+  if (!encountAnimeFlg || encountAnimeTimeCnt_++ < CommonFunc::castTime(35)) return;
+  encountAnimeFlg = false;
+  encountAnimeTimeCnt_ = 0;
+  fieldControl->endTouch();
+  if (const auto main = FieldMainScript::find())
+    BattleStageScript::scenery = main->sceneryAt(player->worldPosition().xy());
+  battle::openOverField();
+}
+
+// Encounters
+
+void FieldPlayerFootAtariScript::encount(const Contact& contact) {
+  if (CommonStatus::battleFlg || !FieldControl::encountFlg || !fieldControl->walking) return;
+  if (encountWalkBuffer < ticksWithoutRoll) {
+    encountWalkBuffer++;
+    return;
+  }
+  const auto roll = [this](const auto& source, bool nigerarenai) {
+    const int bound = source.encountParMax + encountPlusMax;
+    if (bound >= 1 && random::range(1, bound) <= source.encountPar + encountPlusPar)
+      encountExec(source.encountClassName, nigerarenai);
+  };
+  if (const auto area = contact.get<FieldEncountScript>())
+    roll(*area, area->nigerarenai);
+  else if (const auto tile = contact.behaviour<FieldEncountTileScript>())
+    roll(*tile, false);
+}
+
+bool FieldPlayerFootAtariScript::encountExec(const std::string& encountClassName, bool nigerarenai) {
+  if (CommonStatus::battleFlg || encountLimited) return true;
+  encountWalkBuffer = 0;
+  if (!FieldEncount || FieldEncount->encountLimit == 0) FieldEncount = FieldEncountBase::create(encountClassName);
+  if (!FieldEncount) return false;
+  if (FieldEncount->encountLimit > 0) {
+    if (FieldEncount->encountLimitCnt >= FieldEncount->encountLimit) {
+      encountLimited = true;
+      CommonFunc::ViewEncountFinishNotification("フロアの敵はもういないようだ");
+      return true;
+    }
+    FieldEncount->encountLimitCnt++;
+  }
+  createEnemy(*FieldEncount);
+  FieldControl::encountFlg = false;
+  encountMaskCreate();
+  const bool isTower = Scenes::active().starts_with("Cris");
+  CommonStatus::battleMode = isTower ? CommonStatus::BATTLE_MODE_CRISTAL : CommonStatus::BATTLE_MODE_YASEI;
+  CommonStatus::battleFlg = true;
+  CommonStatus::battleYaseiNigerarenai = nigerarenai;
+  CommonStatus::onlineFlg = false;
+  AudioScript::startBGM_Taisen();
+  return true;
+}
+
+void FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncount) {
+  const CristalStatus& tower = CommonStatus::_CristalStatus;
+  const int count = fieldEncount.encountLimitCnt;
+  const bool isPreDrawn = tower.Floor >= 1 && count >= 1 && int(tower.EncountIndeies.size()) >= count;
+  const auto enemy =
+      isPreDrawn ? fieldEncount.createEnemy(tower.EncountIndeies[size_t(count - 1)]) : fieldEncount.createEnemy();
+  if (!enemy) throw std::runtime_error("the encounter table has nobody to draw");
+  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{enemy});
+}
+
+void FieldPlayerFootAtariScript::encountMaskCreate() {
+  CommonFunc::createPrefab(World::find("Boad"), "Encount/EncountMask");
+  encountAnimeFlg = true;
+  fieldControl->stand();
+}
+
+// The ground
+
+bool FieldPlayerFootAtariScript::takesContacts() const {
+  return !isFieldTransition() && !CommonStatus::battleFlg && !fieldControl->battleAyeMoveFlg;
+}
+
+void FieldPlayerFootAtariScript::contactEnter(const Contact& contact) {
+  if (isSlippery(contact)) slipperyContacts_++;
+  if (!takesContacts()) return;
+  if (contact.object().name() == "イベントマップ")
+    if (const auto door = contact.behaviour<GoFieldTileScript>()) door->goNextScene();
+  if (const auto door = contact.get<GoFieldScript>()) {
+    fieldControl->endTouch();
+    door->goNextScene();
+  }
+  if (const auto ice = contact.behaviour<IceTileScript>(); ice && fieldControl->checkControlable()) {
+    fieldControl->setSlip(true);
+    ice->touch(*fieldControl);
+  }
+}
+
+void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
+  if (cllifed) return;
+  // Before the guard: a cliff kills during transitions and battles too.
+  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff) return fallFromCliff();
+  if (!takesContacts()) return;
+  if (contact.object().name() == "エンカウントマップ" || contact.get<FieldEncountScript>()) encount(contact);
+  if (const auto conveyor = contact.behaviour<CharaMoveTileScript>()) conveyor->moveTarget(*player);
+  if (const auto ice = contact.behaviour<IceTileScript>()) {
+    ice->touch(*fieldControl);
+    ice->moveTarget(*fieldControl);
+  }
+  if (const auto stopTile = contact.behaviour<IceStopTileScript>()) stopTile->enterApply(*fieldControl);
+}
+
+void FieldPlayerFootAtariScript::contactExit(const Contact& contact) {
+  if (isSlippery(contact)) slipperyContacts_--;
+  if (!takesContacts()) return;
+  if (const auto ice = contact.behaviour<IceTileScript>()) ice->exit(*fieldControl);
+  if (const auto stopTile = contact.behaviour<IceStopTileScript>()) stopTile->exist(*fieldControl);
+}
+
+/// No tile ends a slide that runs out onto plain ground.
+void FieldPlayerFootAtariScript::endSlideOffIce() {
+  if (fieldControl->slip && slipperyContacts_ == 0) fieldControl->setSlip(false);
+}
+
+void FieldPlayerFootAtariScript::fallFromCliff() {
+  cllifed = true;
+  for (const auto& picture : player->getAllBelow<SpriteRenderer>()) picture->setEnabled(false);
+  AudioScript::startSE_Syoumetsu2();
+  fieldHooks.cliffDeath(*fieldControl);
+}

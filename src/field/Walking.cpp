@@ -1,0 +1,79 @@
+#include "field/Walking.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+
+namespace {
+
+// The physics reports solids nearer than 0.02 and pushes apart those nearer than 0.015.
+constexpr float restingGap = 0.0175f;
+// Less than the resting gap, so that the next piece of the wall that he walks along is no obstacle.
+constexpr float blockingGap = 0.005f;
+// How far he goes sideways to get round a corner, and in which steps that is tried.
+constexpr float slipReach = 0.45f, slipProbe = 0.025f;
+
+/// The walker's outline among the obstacles near him. Offsets count from where he stands.
+class Surroundings {
+public:
+  explicit Surroundings(const Collider& body, float reach) : body_(body.bounds()) {
+    Box area;
+    area.add(body_.low, reach);
+    area.add(body_.high, reach);
+    obstacles_ = Physics::obstacles(area, body.object());
+  }
+
+  /// The part of `step` that he can go from `from`.
+  Vec2 sweep(Vec2 from, Vec2 step) const {
+    float part = 1;
+    for (const Convex& obstacle : obstacles_) {
+      if (!blocks(obstacle, from, from + step)) continue;
+      float free = 0, blocked = 1;
+      for (int i = 0; i < 10; i++) {
+        const float middle = (free + blocked) / 2;
+        (gapAt(obstacle, from + step * middle) >= restingGap ? free : blocked) = middle;
+      }
+      part = std::min(part, free);
+    }
+    return step * part;
+  }
+
+  /// A step to the side of a blocked straight one, toward the nearest opening; zero where there is none.
+  Vec2 slip(Vec2 step) const {
+    const float speed = step.length();
+    const Vec2 side = Vec2{step.y, step.x} / speed;
+    for (float distance = slipProbe; distance <= slipReach; distance += slipProbe)
+      for (const Vec2 way : {side, side * -1.0f}) {
+        const Vec2 beside = way * distance;
+        if (isFree({}, beside) && isFree(beside, beside + step))
+          return sweep({}, way * std::min(distance + restingGap, speed));
+      }
+    return {};
+  }
+
+private:
+  float gapAt(const Convex& obstacle, Vec2 offset) const {
+    return gap(Convex::box(body_.low + offset, body_.high + offset), obstacle);
+  }
+  /// What he is in already doesn't hold him while he goes no deeper.
+  bool blocks(const Convex& obstacle, Vec2 from, Vec2 to) const {
+    return gapAt(obstacle, to) < std::min(blockingGap, gapAt(obstacle, from) - 0.001f);
+  }
+  bool isFree(Vec2 from, Vec2 to) const {
+    return std::ranges::none_of(obstacles_, [&](const Convex& obstacle) { return blocks(obstacle, from, to); });
+  }
+
+  Box body_;
+  std::vector<Convex> obstacles_;
+};
+
+}  // namespace
+
+Vec2 allowedStep(GameObject& walker, Vec2 step) {
+  const auto body = walker.get<Collider>();
+  if (!body || body->trigger || step == Vec2()) return step;
+  const Surroundings around(*body, slipReach + step.length());
+  Vec2 allowed = around.sweep({}, {step.x, 0});
+  allowed += around.sweep(allowed, {0, step.y});
+  const bool isStraight = step.x == 0 || step.y == 0;
+  return isStraight && allowed.length() < 0.001f ? around.slip(step) : allowed;
+}
