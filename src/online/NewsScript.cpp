@@ -1,11 +1,9 @@
 #include "online/NewsScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CoreHooks.h"
 #include "core/look/Look.h"
 #include "online/CommonRecords.h"
-#include "online/JsonHelper.h"
-#include "online/RequestBase.h"
+#include "online/ServiceCall.h"
 
 static const DefineTemplate panel("FieldEvent/News", [](GameObject& root) {
   const auto window = look::popup(root, "NewsWindow", {0, 0, 800, 1000}, "おしらせ");
@@ -17,21 +15,17 @@ static const DefineTemplate panel("FieldEvent/News", [](GameObject& root) {
 });
 
 void NewsScript::getNewsInfo() {
-  CommonFunc::syorityuCreate();
-  const auto request = CommonFunc::createRequest("Common/Admin/SelectAdminData.php", "adminRead");
-  request->successAction = [text = newsText](const std::string& res) {
-    std::string news;
-    for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res))
-      if (record.record_key == "android_info") news = record.value_1;
-    CommonFunc::syorityuDestory();
-    if (text) text->text = news;
+  const auto show = [self = hold(this)](const std::string& news) {
+    if (self->newsText) self->newsText->text = news;
   };
-  request->errorAction = [text = newsText](const std::string&) {
-    CommonFunc::syorityuDestory();
-    if (text) text->text = "読み込み失敗";
-    coreHooks.popup("【通信エラー】\n電波の良いところでゲームを行ってください。", "", {});
-  };
-  request->post();
+  const ServiceCall call{.path = "Common/Admin/SelectAdminData.php",
+                         .accessCode = "adminRead",
+                         .onFailure = ServiceCall::OnFailure::Report,
+                         .giveUp = [show] { show("読み込み失敗"); }};
+  call.read<AdminData>([show](const auto& records) {
+    for (const AdminData& record : records)
+      if (record.record_key == "android_info") show(record.value_1);
+  });
 }
 
 void WhatNewButtonScript::push() {

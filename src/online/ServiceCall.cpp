@@ -1,0 +1,63 @@
+#include "online/ServiceCall.h"
+
+#include "core/CommonFunc.h"
+#include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
+#include "online/RequestBase.h"
+
+namespace {
+
+void askRetryOrIgnore(const std::string& text, ServiceCall::Action retry, ServiceCall::Action ignore) {
+  const auto popup = std::make_shared<Ref<GameObject>>();
+  const auto closeAnd = [popup](ServiceCall::Action action) {
+    return [popup, action = std::move(action)] {
+      (*popup)->destroy();
+      if (action) action();
+    };
+  };
+  *popup = YesNoPopupScript::create(text, "再通信", "無視", closeAnd(std::move(retry)), closeAnd(std::move(ignore)));
+}
+
+}  // namespace
+
+void ServiceCall::write(Action done) const {
+  send([done](const std::string& reply) -> Action {
+    if (reply != "success") return {};
+    return done ? done : [] {};
+  });
+}
+
+void ServiceCall::send(const Parser& parse) const {
+  if (showsOverlay) CommonFunc::syorityuCreate();
+  const auto request = CommonFunc::createRequest(path, accessCode);
+  for (const auto& [key, value] : form) request->setData(key, value);
+  request->successAction = [call = *this, parse](const std::string& reply) {
+    if (call.showsOverlay) CommonFunc::syorityuDestory();
+    Action next;
+    const bool isReadable = guarded(call.path, "read", [&] { next = parse(reply); });
+    if (next) return next();
+    call.fail(isReadable || call.brokenReplyMessage.empty() ? call.message : call.brokenReplyMessage, parse);
+  };
+  request->errorAction = [call = *this, parse](const std::string&) {
+    if (call.showsOverlay) CommonFunc::syorityuDestory();
+    call.fail(call.message, parse);
+  };
+  request->post();
+}
+
+void ServiceCall::fail(const std::string& text, const Parser& parse) const {
+  const std::string shown = errorCode.empty() ? text : text + "\nエラーコード：" + errorCode;
+  const auto retry = [call = *this, parse] { call.send(parse); };
+  switch (onFailure) {
+    case OnFailure::Retry:
+      TojiruPopupScript::create(shown, "再通信", retry);
+      break;
+    case OnFailure::RetryOrIgnore:
+      askRetryOrIgnore(shown, retry, giveUp);
+      break;
+    case OnFailure::Report:
+      TojiruPopupScript::create(shown);
+      if (giveUp) giveUp();
+      break;
+  }
+}
