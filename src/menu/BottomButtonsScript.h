@@ -11,7 +11,7 @@ class BottomButtonsScript : public OrvithMonoBehaviour {
 public:
   static constexpr int CHANGE_TIME_BASE = 16, CHANGE_TIME_BASE_FI = 16;
 
-  /// Puts it on a screen that keeps room for it. The scene stays to be named: it is not active yet.
+  /// Puts it on a screen that keeps room for it. The button that leads to `sceneName` is highlighted.
   static Ref<BottomButtonsScript> build(const look::Screen& screen, const std::string& sceneName);
 
   void push(const std::string& sceneName);

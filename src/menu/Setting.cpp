@@ -29,36 +29,56 @@ public:
   void frame() override { playerNameText->text = CommonStatus::playerName; }
 };
 
-void resetMapPosition() {
-  CommonStatus::playerX = 466.5f;
-  CommonStatus::playerY = 9.5f;
-  CommonStatus::playerZ = 0;
-  CommonStatus::playerDirect = CommonStatus::DIRECT_DOWN;
-  CommonStatus::saveLastFieldName("Field00003");
-  CommonStatus::saveMapPosition("Field00003");
-}
-
-void pushMapPositionReset() {
-  if (!CommonFunc::singleTouchCheck()) return;
-  AudioScript::startSE_Submit1();
-  YesNoPopupScript::create("冒険モードのプレイヤーの位置を「はじめから」にします。よろしいですか？", resetMapPosition);
-}
-
-void deleteSave() {
-  for (const int group : {SG_COMMON, SG_CHARABOX, SG_ITEM}) {
-    SaveManager::clearSaveData(group);
-    SaveManager::saveExec(group);
+class SettingMapPositionResetButtonScript : public OrvithMonoBehaviour {
+public:
+  void push() {
+    if (!CommonFunc::singleTouchCheck()) return;
+    AudioScript::startSE_Submit1();
+    YesNoPopupScript::create("冒険モードのプレイヤーの位置を「はじめから」にします。よろしいですか？",
+                             execResetMapPotision);
   }
-  device::quit();
-}
+  static void execResetMapPotision() {
+    CommonStatus::playerX = 466.5f;
+    CommonStatus::playerY = 9.5f;
+    CommonStatus::playerZ = 0;
+    CommonStatus::playerDirect = CommonStatus::DIRECT_DOWN;
+    CommonStatus::saveLastFieldName("Field00003");
+    CommonStatus::saveMapPosition("Field00003");
+  }
+  void started() override { OrvithStart(); }
+};
 
-void pushSaveDelete() {
-  if (CommonFunc::singleTouchCheck())
+class SettingSaveDeleteButtonScript : public OrvithMonoBehaviour {
+public:
+  void pushButton() {
+    if (!CommonFunc::singleTouchCheck()) return;
     YesNoPopupScript::create(
-        "なかまとアイテムのデータを消して、ゲームを終了します。\n<color=red>元にはもどせません。</"
-        "color>本当によろしいですか？",
+        "なかまとアイテムのデータを消して、ゲームを終了します。\n"
+        "<color=red>元にはもどせません。</color>本当によろしいですか？",
         deleteSave);
-}
+  }
+  void started() override { OrvithStart(); }
+
+private:
+  static void deleteSave() {
+    for (const int group : {SG_COMMON, SG_CHARABOX, SG_ITEM}) {
+      SaveManager::clearSaveData(group);
+      SaveManager::saveExec(group);
+    }
+    device::quit();
+  }
+};
+
+/// Makes today's login bonus count as not received.
+class SettingDebugButtonScript : public OrvithMonoBehaviour {
+public:
+  void push() {
+    if (!CommonFunc::singleTouchCheck()) return;
+    SaveManager::secureSave("lastDate_Present", "", SG_TIME_MEMORY);
+    SaveManager::saveExec(SG_TIME_MEMORY);
+  }
+  void started() override { OrvithStart(); }
+};
 
 // The rows
 
@@ -99,12 +119,21 @@ void addSwitch(look::Parent page, const SettingButtonsScript::Switch& one) {
   const auto plate = row(page, one.name, one.words);
   const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96}, one.shown());
   Text* const text = button->object().child("Text")->get<Text>().get();  // lives as long as the listener
+  text->object().setName(one.name + std::string("Text"));
   button->listen([text, one] {
     if (!CommonFunc::singleTouchCheck()) return;
     AudioScript::startSE_karuiSelect2();
     one.push();
     text->text = one.shown();
   });
+}
+
+/// A wide button that carries its own script.
+template <class Script>
+void addAction(look::Parent page, const char* name, const char* words, const char* icon, void (Script::*push)(),
+               look::Skin skin = look::Skin::Normal) {
+  const auto button = look::button(page, name, {0, 0, width, height}, words, skin, icon);
+  button->listen(button->object().template add<Script>().get(), push);
 }
 
 Ref<GameObject> page(look::Parent parent, const std::string& name) {
@@ -118,7 +147,7 @@ void addSwitches(look::Parent rows, int page) {
 
 const DefineScene scene("Setting", [] {
   const auto screen = look::screen({.title = "設定", .scenery = "cave", .hasBottomBar = true});
-  BottomButtonsScript::build(screen, "Setting");
+  BottomButtonsScript::build(screen, "Sonota");
   const auto [pages, foot] = look::strips(screen.body, {0, 100});
   const auto script = screen.canvas->add<SettingButtonsScript>();
 
@@ -132,11 +161,12 @@ const DefineScene scene("Setting", [] {
   look::button(second, "ChacheDeleteButton", {0, 0, width, height}, "音楽をもう一度ダウンロード", look::Skin::Normal,
                "note")
       ->listen(script.get(), &SettingButtonsScript::pushChacheDeleteButton);
-  look::button(second, "MapPositionResetButton", {0, 0, width, height}, "冒険の位置を「はじめから」に",
-               look::Skin::Normal, "map")
-      ->listen(pushMapPositionReset);
-  look::button(second, "SaveDeleteButton", {0, 0, width, height}, "セーブデータの削除", look::Skin::Danger, "trash")
-      ->listen(pushSaveDelete);
+  addAction(second, "MapPositionResetButton", "冒険の位置を「はじめから」に", "map",
+            &SettingMapPositionResetButtonScript::push);
+  addAction(second, "SaveDeleteButton", "セーブデータの削除", "trash", &SettingSaveDeleteButtonScript::pushButton,
+            look::Skin::Danger);
+  if (CommonStatus::debugMode)
+    addAction(second, "DebugButton", "ログインボーナスを未受け取りに", "gift", &SettingDebugButtonScript::push);
 
   script->page1 = pages->child("Page1");
   script->page2 = pages->child("Page2");

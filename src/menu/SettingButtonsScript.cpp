@@ -17,6 +17,12 @@ void SettingButtonsScript::loadMoveSettingType() {
       "moveSettingType", isTall ? MOVE_SETTING_TYPE_JUJI_RIGHT : MOVE_SETTING_TYPE_STICK_RIGHT, SG_SETTING);
 }
 
+void SettingButtonsScript::saveMoveSettingType(int type) {
+  moveSettingType = type;
+  SaveManager::secureSave("moveSettingType", type, SG_SETTING);
+  SaveManager::saveExec(SG_SETTING);
+}
+
 namespace {
 
 std::string moveText() {
@@ -26,13 +32,11 @@ std::string moveText() {
   return type >= 0 && type < int(std::size(texts)) ? texts[type] : "";
 }
 
-/// Nobody comes back to swiping.
+/// The cycle skips swipe mode.
 void pushMoveSetting() {
-  int& type = SettingButtonsScript::moveSettingType;
+  const int type = SettingButtonsScript::moveSettingType;
   if (type < 0 || type > SettingButtonsScript::MOVE_SETTING_TYPE_STICK_LEFT) return;
-  type = type == SettingButtonsScript::MOVE_SETTING_TYPE_STICK_LEFT ? 1 : type + 1;
-  SaveManager::secureSave("moveSettingType", type, SG_SETTING);
-  SaveManager::saveExec(SG_SETTING);
+  SettingButtonsScript::saveMoveSettingType(type == SettingButtonsScript::MOVE_SETTING_TYPE_STICK_LEFT ? 1 : type + 1);
 }
 
 void pushGameOverMode() {

@@ -11,6 +11,7 @@ public:
   /// How the player walks; fields build their controls from it.
   static inline int moveSettingType = MOVE_SETTING_TYPE_SWIPE;
   static void loadMoveSettingType();
+  static void saveMoveSettingType(int type);
 
   static inline int pageNum = 1;
   static constexpr int maxPageNum = 2;

@@ -1,0 +1,17 @@
+#include "menu/HubMenu.h"
+
+HubMenu::HubMenu(look::Parent parent, const Host& host, float entriesHeight) {
+  const auto [top, bottom] = look::strips(parent, {0, entriesHeight});
+  const Vec2 size = top->size();
+  const auto card = look::creatureCard(top, "Host", {0, 0, size.x, size.y}, "", host.element);
+  const float side = std::min(size.y - 150, 460.0f), y = -50;
+  look::picture(card, "HostImage", {0, y, side * 1.4f, side}, host.picture);
+  look::balloon(card, "Greeting", {0, y + side / 2}, host.greeting);
+  entries_ = look::column(bottom, "Entries", {0, 0, size.x, entriesHeight}, spacing);
+}
+
+Ref<Button> HubMenu::add(const std::string& name, const look::RowContent& content) {
+  const auto entry = look::row(entries_, name, content, entryHeight);
+  look::icon(entry, "Arrow", {entries_->size().x / 2 - 56, 0}, "arrow-right");
+  return entry;
+}

@@ -1,0 +1,54 @@
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "menu/BottomButtonsScript.h"
+#include "menu/HubMenu.h"
+#include "menu/YesNoPopupScript.h"
+#include "model/Codes.h"
+
+namespace {
+
+/// The scene "Sonota": what has no place in the other menus.
+class SonotaMainScript : public OrvithMonoBehaviour {
+public:
+  void pushAisyouzu() { open("FieldEvent/Aisyouzu"); }
+  void pushPrivacyPolicyButton() { open("Sonota/PrivacyPolicyPopup"); }
+  void pushUpdateKakuninButton() {
+    if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+  }
+  void pushCommunityGroupButton() {
+    if (!CommonFunc::singleTouchCheck()) return;
+    YesNoPopupScript::create(
+        "外部コミュニティ（有志者によるタビロンのコミュニティ）を開こうとしています。よろしいですか？", openCommunity);
+  }
+  static void openCommunity() {
+    if (CommonFunc::singleTouchCheck()) device::openAddress(Settings::text("community.address"));
+  }
+
+  void started() override { OrvithStart(); }
+
+private:
+  static void open(const char* popup) {
+    if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), popup);
+  }
+};
+
+const DefineScene scene("Sonota", [] {
+  const auto screen = look::screen({.title = "その他", .scenery = "night", .hasBottomBar = true});
+  const auto bar = BottomButtonsScript::build(screen, "Sonota");
+  const auto script = screen.canvas->add<SonotaMainScript>().get();
+  HubMenu menu(screen.body, {"AA/モララー", "困ったときはここを見るんだからな！", ELE_PLANT}, HubMenu::heightOf(5));
+  menu.add("SettingButton", {"Icon/gear", "設定", "名前・音量・歩きかたを変える"})
+      ->calls(bar, "push", std::string("Setting"));
+  menu.add("AisyouzuButton", {"Icon/element1", "属性の相性表", "どの属性がどの属性に強いかを調べる"})
+      ->listen(script, &SonotaMainScript::pushAisyouzu);
+  menu.add("UpdateKakuninButton", {"Icon/bell", "アップデート確認", "ストアのページを開く"})
+      ->listen(script, &SonotaMainScript::pushUpdateKakuninButton);
+  menu.add("CommunityGroupButton", {"Icon/people", "コミュニティ", "有志のみんなが集まる外部のページを開く"})
+      ->listen(script, &SonotaMainScript::pushCommunityGroupButton);
+  menu.add("PrivacyPolicyButton", {"Icon/lock", "プライバシーポリシー", "あつかう情報とそのつかいみち"})
+      ->listen(script, &SonotaMainScript::pushPrivacyPolicyButton);
+});
+
+}  // namespace
