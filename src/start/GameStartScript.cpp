@@ -14,7 +14,7 @@
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
 #include "save/SaveManager.h"
-#include "screens/ZukanFunc.h"
+#include "screens/zukan/ZukanFunc.h"
 #include "start/InitCheckMainScript.h"
 #include "start/StartScreen.h"
 

@@ -4,6 +4,7 @@
 #include "core/art/CreatureComposer.h"
 #include "core/art/Items.h"
 #include "core/art/PixelBook.h"
+#include "core/art/PlainText.h"
 #include "core/art/Scenery.h"
 #include "core/art/TextArt.h"
 #include "engine/Guard.h"
@@ -88,6 +89,11 @@ void registerArt() {
 }
 
 namespace art {
+
+std::string creatureText(const std::string& picture) {
+  if (const auto drawing = file("art", "creatures/" + lastOf(picture))) return engine::resources::read(*drawing);
+  return plainText(composeCreature(lastOf(picture)));
+}
 
 std::vector<std::string> frameNames(const std::string& sheet) {
   std::vector<std::string> names;

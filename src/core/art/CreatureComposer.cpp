@@ -63,15 +63,6 @@ struct Library {
   std::vector<Hint> hints;
 };
 
-std::vector<std::string> lettersOf(const std::string& text) {
-  std::vector<std::string> letters;
-  for (const char c : text) {
-    if ((c & 0xc0) != 0x80) letters.emplace_back();
-    if (!letters.empty()) letters.back() += c;
-  }
-  return letters;
-}
-
 std::vector<std::string> wordsOf(const std::string& line) {
   std::istringstream in(line);
   return {std::istream_iterator<std::string>(in), {}};

@@ -318,6 +318,15 @@ float textWidth(std::string_view text) {
   return width;
 }
 
+std::vector<std::string> lettersOf(const std::string& text) {
+  std::vector<std::string> letters;
+  for (const char c : text) {
+    if ((c & 0xc0) != 0x80) letters.emplace_back();
+    if (!letters.empty()) letters.back() += c;
+  }
+  return letters;
+}
+
 std::vector<Run> runsOf(std::string_view text) {
   std::vector<Run> result;
   for (float y = 0; !text.empty(); y += Em) {

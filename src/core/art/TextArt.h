@@ -17,6 +17,8 @@ struct Run {
   bool over = false;      // hides what lies behind its line
 };
 
+/// The characters of a UTF-8 text, one by one.
+std::vector<std::string> lettersOf(const std::string& text);
 /// In pixels of the 16-pixel font.
 float textWidth(std::string_view text);
 
