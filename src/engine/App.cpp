@@ -24,7 +24,7 @@ namespace {
 
 AppOptions options;
 SDL_Window* window = nullptr;
-bool isDrawn = false;
+bool isDrawn = false, isMinimized = false;
 
 void measure() {
   isDrawn = false;
@@ -78,11 +78,18 @@ bool openWindow() {
   return true;
 }
 
+void windowChanged(int change) {
+  if (change == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+  if (change == SDL_WINDOWEVENT_MINIMIZED) isMinimized = true;
+  if (change == SDL_WINDOWEVENT_RESTORED || change == SDL_WINDOWEVENT_MAXIMIZED || change == SDL_WINDOWEVENT_SHOWN)
+    isMinimized = false;
+}
+
 void takeEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) device::quit();
-    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+    if (event.type == SDL_WINDOWEVENT) windowChanged(event.window.event);
     App::onEvent.fire(event);
   }
 }
@@ -98,7 +105,7 @@ void drawFrame() {
   isDrawn = false;
   freeUnused();
   Camera::notifySeen();
-  if (!options.pictures || !window) return;
+  if (!options.pictures || !window || isMinimized) return;
   screen::draw(options.hidden);
   // What is shown can't be read any more; a hidden picture stays.
   if (!options.hidden)
