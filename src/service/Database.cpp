@@ -6,10 +6,14 @@
 
 namespace service {
 
-Database::Database(const std::filesystem::path& file) {
-  // SQLite gives the files beside it the same rights.
-  const int made = ::open(file.c_str(), O_CREAT | O_CLOEXEC, 0600);
+/// SQLite would let everyone read a file that it makes; those beside it get this one's rights.
+static void createPrivate(const std::filesystem::path& file) {
+  const int made = ::open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (made >= 0) ::close(made);
+}
+
+Database::Database(const std::filesystem::path& file) {
+  createPrivate(file);
   const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
   const int result = sqlite3_open_v2(file.c_str(), &db_, flags, nullptr);
   try {
@@ -109,6 +113,36 @@ void Database::save(const std::string& table, const std::string& key, const Row&
   execute(
       fmt::format("INSERT INTO {}({}) VALUES({}) ON CONFLICT({}) DO UPDATE SET {}", table, names, places, key, changes),
       values, nullptr);
+}
+
+bool Database::readUntilError(const std::string& sql, json& rows) {
+  try {
+    execute(sql, {}, &rows);
+    return true;
+  } catch (const std::runtime_error&) {
+    return false;
+  }
+}
+
+void Database::replaceIfValid(const std::string& table, const Row& row) {
+  std::vector<std::string> names, places(row.size(), "?");
+  std::vector<Value> values;
+  for (const auto& [name, value] : row) {
+    names.push_back(name);
+    values.push_back(value);
+  }
+  try {
+    execute(fmt::format("REPLACE INTO {}({}) VALUES({})", table, fmt::join(names, ", "), fmt::join(places, ", ")),
+            values, nullptr);
+  } catch (const std::runtime_error&) {
+    const int code = sqlite3_errcode(db_);
+    if (code != SQLITE_CONSTRAINT && code != SQLITE_MISMATCH) throw;
+  }
+}
+
+void Database::copyTo(const std::filesystem::path& file) {
+  createPrivate(file);
+  run("VACUUM INTO ?", file.string());
 }
 
 void Database::Transaction::commit() {

@@ -77,6 +77,15 @@ public:
     return found[0].front().template get<T>();
   }
 
+  // For the recovery of a damaged file:
+
+  /// Appends rows up to the end or the first error; true for the end.
+  bool readUntilError(const std::string& sql, json& rows);
+  /// Adds the row in place of any with the same keys, unless it breaks a rule of the table.
+  void replaceIfValid(const std::string& table, const Row& row);
+  /// Outside a transaction, to a file that does not exist yet.
+  void copyTo(const std::filesystem::path& file);
+
 private:
   struct Transaction {
     explicit Transaction(Database& db) : db(db) { db.run("BEGIN IMMEDIATE"); }

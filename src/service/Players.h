@@ -8,8 +8,7 @@
 /// sends with a player's id owns that player from then on, and no other may send with it. The fields of a request, its
 /// access code too, prove nothing: everyone who has the game knows them.
 ///
-/// Signatures don't keep a request secret, nor from being sent again by someone who overhears it; a service on an open
-/// network belongs behind https.
+/// A signature counts once, but it doesn't keep a request secret: a service on an open network belongs behind https.
 namespace service::players {
 
 /// The part of a player's id that others see.

@@ -19,8 +19,9 @@ using namespace engine::rooms;
 namespace {
 
 constexpr size_t mostPeers = 1000;
-constexpr size_t mostObjects = 50;  // of one player, and ten times that in the scene of a room
-constexpr int wakeWithPeers = 50;   // milliseconds; lost packets are sent again
+constexpr size_t mostObjects = 50;        // of one player, and ten times that in the scene of a room
+constexpr size_t largestEntry = 2 << 10;  // bytes of a room's name and properties with those of the entering player
+constexpr int wakeWithPeers = 50;         // milliseconds; lost packets are sent again
 
 struct Room;
 
@@ -57,6 +58,7 @@ private:
   const char* refusal(const Client& client, const Enter& wish, const Room* room) const;
   void leave(Client& client);
   void change(Client& client, std::string_view packet);
+  std::string roomList(const std::string& version) const;
   void sendLists();
 
   Options options_;
@@ -71,7 +73,9 @@ namespace {
 
 void sendBytes(const Client& client, std::string_view bytes, size_t channel = ordered) {
   const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
-  enet_peer_send(client.peer, enet_uint8(channel), enet_packet_create(bytes.data(), bytes.size(), flags));
+  ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), flags);
+  // The library owns only the packets that it accepts.
+  if (packet && enet_peer_send(client.peer, enet_uint8(channel), packet) < 0) enet_packet_destroy(packet);
 }
 template <class Message>
 void send(const Client& client, const Message& message) {
@@ -185,6 +189,7 @@ void RoomServer::Work::login(Client& client, const Login& login) {
 }
 
 const char* RoomServer::Work::refusal(const Client& client, const Enter& wish, const Room* room) const {
+  if (pack(wish).size() > largestEntry) return "the properties are too large";
   if (options_.mayEnter && !options_.mayEnter(client.device, wish.player.properties)) return "another device's player";
   if (!room) return wish.entry == Entry::Join ? "no such room" : nullptr;
   if (wish.entry == Entry::Create) return "the room exists";
@@ -292,6 +297,20 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
   }
 }
 
+/// Where not all rooms fit into one message, the fullest stay.
+std::string RoomServer::Work::roomList(const std::string& version) const {
+  RoomList message;
+  for (const auto& [key, room] : rooms_)
+    if (key.first == version && room.options.visible) message.rooms.push_back(infoOf(room));
+  std::string list = pack(message);
+  while (list.size() > largestMessage) {
+    std::ranges::stable_sort(message.rooms, std::greater(), &RoomInfo::players);
+    message.rooms.resize(message.rooms.size() * 3 / 4);
+    list = pack(message);
+  }
+  return list;
+}
+
 void RoomServer::Work::sendLists() {
   listChanged_ = false;
   std::map<std::string, std::string> lists;  // by version
@@ -299,10 +318,7 @@ void RoomServer::Work::sendLists() {
     if (!client.loggedIn || client.room) continue;
     std::string& list = lists[client.version];
     if (list.empty()) {
-      RoomList message;
-      for (const auto& [key, room] : rooms_)
-        if (key.first == client.version && room.options.visible) message.rooms.push_back(infoOf(room));
-      list = pack(message);
+      list = roomList(client.version);
     }
     sendBytes(client, list);
   }

@@ -1,6 +1,5 @@
 #include "service/Service.h"
 
-#include <httplib.h>
 #include <openssl/crypto.h>
 
 #include <charconv>
@@ -9,13 +8,15 @@
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
+#include "engine/net/RequestSignature.h"
 #include "service/Endpoint.h"
+#include "service/HttpServer.h"
 #include "service/Players.h"
+#include "service/Recovery.h"
 
 namespace service {
 namespace {
 
-constexpr size_t largestRequest = 16 << 20;
 constexpr int64_t japan = 9 * 3600;
 
 /// Of a form: "+" is a space, "%E3" a byte.
@@ -48,14 +49,6 @@ std::map<std::string, std::string> formFields(std::string_view body) {
   return fields;
 }
 
-/// With its log, which would be written into a new database of the name.
-void keepAside(const std::filesystem::path& database) {
-  for (const char* part : {"", "-wal", "-shm"}) {
-    std::error_code missing;
-    std::filesystem::rename(database.string() + part, database.string() + ".broken" + part, missing);
-  }
-}
-
 bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
@@ -63,25 +56,36 @@ bool same(const std::string& a, const std::string& b) {
 struct Refusal : BadRequest {
   using BadRequest::BadRequest;
 };
+struct StaleSignature {};
+
+constexpr int64_t signatureLifetime = 300;  // seconds, either way
+
+const Tables tables(R"sql(
+  CREATE TABLE IF NOT EXISTS used_signatures(nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) STRICT, WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS used_signatures_time ON used_signatures(time);
+)sql");
+
+/// In a transaction of its own: a signature is used up also when its request fails.
+void useUp(Database& db, const engine::RequestSignature& signature) {
+  const int64_t now = engine::RequestSignature::now();
+  const bool isNew = db.transaction([&] {
+    db.run("DELETE FROM used_signatures WHERE time < ?", now - signatureLifetime);
+    return db.run("INSERT OR IGNORE INTO used_signatures VALUES(?, ?)", signature.nonce, signature.time) == 1;
+  });
+  if (signature.time < now - signatureLifetime || signature.time > now + signatureLifetime) throw StaleSignature();
+  if (!isNew) throw Refusal("the signature was used before");
+}
 
 }  // namespace
 
-struct Service::Http : httplib::Server {
-  Http(Database& db, const Service::Options& options) : db(db), options(options) {
-    new_task_queue = [] { return new httplib::ThreadPool(8); };
-    set_tcp_nodelay(true);
-    set_keep_alive_max_count(1);  // a waiting connection would hold a thread
-    set_payload_max_length(largestRequest);
-    set_socket_options([](int socket) {
-      const int on = 1;  // the default would let two services have one port
-      setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-    });
+struct Service::Http : HttpServer {
+  Http(Database& db, const Service::Options& options) : HttpServer(options.deadline), db(db), options(options) {
     Post(".*",
          [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
            std::string body;
            const bool whole = read([&](const char* data, size_t size) {
              body.append(data, size);
-             return body.size() <= largestRequest;
+             return true;
            });
            if (whole)
              respond(request, body, response);
@@ -100,6 +104,9 @@ struct Service::Http : httplib::Server {
     try {
       response.set_content(answer(request, body), "text/plain; charset=utf-8");
       return;
+    } catch (const StaleSignature&) {
+      response.status = engine::RequestSignature::staleStatus;
+      response.set_content(std::to_string(engine::RequestSignature::now()), "text/plain");
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
       response.status = 403;
@@ -120,10 +127,11 @@ struct Service::Http : httplib::Server {
     Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
     if (!same(call.text("app_code"), options.codes.at(endpoint->code))) throw Refusal("wrong access code");
 
-    constexpr std::string_view scheme = "Device ";
-    const std::string signature = request.get_header_value("Authorization");
-    if (signature.starts_with(scheme))
-      call.device = engine::Identity::signer(signature.substr(scheme.size()), request.path + "\n" + body).value_or("");
+    if (const auto signature =
+            engine::RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
+      useUp(db, *signature);
+      call.device = signature->device;
+    }
 
     return db.transaction([&] {
       const std::string player = call.text("player_id");
@@ -135,19 +143,11 @@ struct Service::Http : httplib::Server {
     });
   }
 
-  int bind() {
-    const int port = options.port ? options.port : bind_to_any_port(options.address);
-    if (options.port ? !bind_to_port(options.address, port) : port < 0)
-      throw std::runtime_error(fmt::format("port {} of {} is not free", options.port, options.address));
-    ::listen(svr_sock_, SOMAXCONN);  // more than the library's few
-    return port;
-  }
-
   Database& db;
   const Service::Options& options;
 };
 
-Service::Service(Options options) : options_(std::move(options)), db_(options_.data) {
+Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
   Tables::make(db_);
   if (!options_.home.empty()) db_.transaction([&] { players::moveHome(db_, options_.home); });
   listen();
@@ -164,7 +164,7 @@ void Service::listen() {
   };
   for (int tries = 10;; tries--) {
     http_ = std::make_unique<Http>(db_, options_);
-    port_ = http_->bind();
+    port_ = http_->bind(options_.address, options_.port);
     try {
       rooms_ = std::make_unique<RoomServer>(RoomServer::Options{options_.address, port_, 100, 10, mayEnter});
       return;
@@ -176,7 +176,7 @@ void Service::listen() {
 
 Service::~Service() {
   rooms_.reset();
-  http_->stop();
+  http_->shutDown();
   thread_.join();
 }
 
@@ -189,14 +189,7 @@ std::unique_ptr<Service> Service::embed() {
                         .data = engine::DataFolder::path() / "service.db",
                         .codes = Settings::accessCodes(),
                         .home = engine::Identity::device().id()};
-  std::unique_ptr<Service> service;
-  try {
-    service = std::make_unique<Service>(options);
-  } catch (const BrokenDatabase& error) {
-    engine::log::error("{}; it is kept as service.db.broken", error.what());
-    keepAside(options.data);
-    service = std::make_unique<Service>(options);
-  }
+  auto service = std::make_unique<Service>(options);
   Settings::set("service.address", service->url());
   return service;
 }

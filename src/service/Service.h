@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -19,11 +20,12 @@ public:
     std::string address = "127.0.0.1";
     int port = 0;  // 0: a free one
     std::string path = "/tavilon/release/service/";
-    std::filesystem::path data;                // the database
-    std::map<std::string, std::string> codes;  // access codes by name
-    std::string home;                          // the device whose own service this is, if it is one's
+    std::filesystem::path data;                  // the database
+    std::map<std::string, std::string> codes;    // access codes by name
+    std::string home;                            // the device whose own service this is, if it is one's
+    std::chrono::milliseconds deadline{30'000};  // for a whole request and its reply
   };
-  /// Raises an error when the port is taken or the database can't be used.
+  /// Raises an error when the port is taken or the database can't be written. A damaged one is rebuilt: see Recovery.h.
   explicit Service(Options options);
   ~Service();
 
@@ -31,8 +33,8 @@ public:
   /// For the setting "service.address".
   std::string url() const;
 
-  /// The one inside the game: in the data folder, for this device only, and the settings name it. A damaged database is
-  /// kept aside and begun anew. Nothing where the settings name another service.
+  /// The one inside the game: in the data folder, for this device only, and the settings name it. Nothing where the
+  /// settings name another service.
   static std::unique_ptr<Service> embed();
 
 private:

@@ -218,6 +218,28 @@ TEST_F(RoomTest, ASecondLoginChangesNothing) {
   EXPECT_EQ(b.players().size(), 2u);
 }
 
+TEST_F(RoomTest, NobodyCanMakeTheListOfRoomsTooLargeToSend) {
+  const auto openRoom = [](Stranger& stranger, const std::string& name, size_t bytes) {
+    const std::string challenge = stranger.receive<rooms::Hello>().challenge;
+    stranger.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+    stranger.send(rooms::Enter{
+        .name = name, .options = {.properties = {{"a", std::string(bytes, 'x')}}, .shown = {"a"}}, .player = {}});
+  };
+  enter(a, "Field00003");
+  enter(b, "Field00003");
+  Stranger greedy;
+  openRoom(greedy, "huge", 200'000);
+  EXPECT_EQ(greedy.receive<rooms::Refused>().reason, "the properties are too large");
+  std::list<Stranger> many;
+  for (int i = 0; i < 150; i++) {
+    openRoom(many.emplace_back(), std::to_string(i), 1900);
+    many.back().receive<rooms::Entered>();
+  }
+  Stranger visitor;
+  openRoom(visitor, "refused, so it stays in the lobby", 5000);
+  EXPECT_EQ(visitor.receive<rooms::RoomList>().rooms.at(0).name, "Field00003");
+}
+
 TEST_F(RoomTest, TheOtherSideVanishes) {
   int lost = 0, failed = 0;
   a.onDisconnected.listen(Owner::process(), [&] { lost++; });

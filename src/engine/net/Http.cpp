@@ -5,7 +5,7 @@
 #include "engine/Guard.h"
 #include "engine/Time.h"
 #include "engine/World.h"
-#include "engine/device/Identity.h"
+#include "engine/net/RequestSignature.h"
 
 namespace engine {
 namespace {
@@ -34,6 +34,8 @@ struct Request {
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
   std::string sent, body;
+  std::string signedPath;  // empty for a download
+  bool signedAgain = false;
   std::optional<std::string> error;  // set when it is over; empty after a success
   bool waitedFor = false;
 };
@@ -41,6 +43,7 @@ struct Request {
 using Requests = std::vector<std::unique_ptr<Request>>;
 
 double patienceSeconds = 0;
+int64_t serviceClockAhead = 0;  // seconds
 
 /// In the order in which they were made. Never destroyed: some may still be under way when the process ends.
 Requests& requests() {
@@ -83,6 +86,31 @@ std::string pathOf(const std::string& address) {
   return path == std::string::npos ? "/" : address.substr(path, address.find('?', path) - path);
 }
 
+void sign(Request& request) {
+  const std::string signature = RequestSignature::make(Identity::device(), RequestSignature::now() + serviceClockAhead,
+                                                       request.signedPath, request.sent);
+  curl_slist_free_all(request.headers);
+  request.headers = curl_slist_append(nullptr, ("Authorization: " + signature).c_str());
+  request.headers = curl_slist_append(request.headers, "Expect:");
+  curl_easy_setopt(request.handle, CURLOPT_HTTPHEADER, request.headers);
+}
+
+/// A device whose clock is wrong learns the service's from the refusal.
+bool sendAgainIfStale(Request& request) {
+  long status = 0;
+  curl_easy_getinfo(request.handle, CURLINFO_RESPONSE_CODE, &status);
+  if (status != RequestSignature::staleStatus || request.signedPath.empty() || request.signedAgain) return false;
+  const auto serviceTime = numbers::readLong(request.body);
+  if (!serviceTime || *serviceTime < 0 || *serviceTime > INT64_MAX / 2) return false;
+  serviceClockAhead = *serviceTime - RequestSignature::now();
+  request.signedAgain = true;
+  request.body.clear();
+  curl_multi_remove_handle(multi(), request.handle);
+  sign(request);
+  curl_multi_add_handle(multi(), request.handle);
+  return true;
+}
+
 void start(std::unique_ptr<Request> request, const std::string& address) {
   CURL* const handle = request->handle;
   curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
@@ -94,7 +122,6 @@ void start(std::unique_ptr<Request> request, const std::string& address) {
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
-  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, request->headers);
   curl_easy_setopt(handle, CURLOPT_PRIVATE, request.get());
   curl_multi_add_handle(multi(), handle);
   requests().push_back(std::move(request));
@@ -117,7 +144,8 @@ void collect() {
     if (message->msg != CURLMSG_DONE) continue;
     Request* request = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
-    request->error = errorOf(*request, message->data.result);
+    const CURLcode result = message->data.result;
+    if (!sendAgainIfStale(*request)) request->error = errorOf(*request, result);
   }
 }
 
@@ -179,9 +207,8 @@ void Http::post(Owner owner, const std::string& address, const Form& form, doubl
   auto request =
       std::make_unique<Request>(std::move(owner), timeout, largestReply, std::move(success), std::move(failure));
   request->sent = encoded(form);
-  const std::string signature = Identity::device().sign(pathOf(address) + "\n" + request->sent);
-  request->headers = curl_slist_append(nullptr, ("Authorization: Device " + signature).c_str());
-  request->headers = curl_slist_append(request->headers, "Expect:");
+  request->signedPath = pathOf(address);
+  sign(*request);
   curl_easy_setopt(request->handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request->sent.size()));
   curl_easy_setopt(request->handle, CURLOPT_POSTFIELDS, request->sent.data());
   start(std::move(request), address);

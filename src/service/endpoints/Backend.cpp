@@ -58,10 +58,16 @@ json ownRecord(Call& call) {
   return json::parse(rows[0]["columns"].get<std::string>());
 }
 
+/// Copying and printing JSON recurse as deep as it is nested.
+bool refuseDeepNesting(int depth, json::parse_event_t, json&) {
+  if (depth > 8) throw BadRequest("columns are nested too deep");
+  return true;
+}
+
 /// Writes the given columns; an id of 0 makes a record. Answers the record's id.
 Answer save(Call& call) {
   const BackendTable& table = tableOf(call);
-  const json changes = json::parse(call.text("columns"), nullptr, false);
+  const json changes = json::parse(call.text("columns"), refuseDeepNesting, false);
   if (!changes.is_object()) throw BadRequest("columns are no object");
   int64_t id = call.number("id");
   json columns = id ? ownRecord(call) : json::object();

@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
 
@@ -70,10 +71,15 @@ Answer now(Call& call) {
   return notice ? "Maintenance:" + *notice : call.now.text();
 }
 
-Answer add(Call& call, const char* table, Database::Row row) {
+/// Logs keep their newest rows, and the beginning of long texts.
+Answer add(Call& call, const std::string& table, Database::Row row) {
+  constexpr int longestText = 1000;
+  constexpr int64_t mostRows = 10'000;
   row["player_id"] = call.text("player_id");
   row["create_dt"] = call.now.text();
+  for (auto& [name, value] : row) value = engine::text::first(std::get<std::string>(value), longestText);
   call.db.save(table, "id", row);
+  call.db.run("DELETE FROM " + table + " WHERE id <= last_insert_rowid() - ?", mostRows);
   return "success";
 }
 
@@ -82,7 +88,11 @@ Answer addUserLog(Call& call) {
              call.take({"method", "total_charas_num_with_hosei", "total_items_num_with_hosei", "ishi_num"}));
 }
 
+/// It is written before a restored player has his id, so the id may be missing, but not another device's.
 Answer addRestoreLog(Call& call) {
+  if (call.device.empty()) throw BadRequest("not signed");
+  if (!players::mayShow(call.db, players::publicId(call.text("player_id")), call.device))
+    throw BadRequest("another device's player");
   auto row = call.take({"title", "cls", "method", "value_1", "value_2", "value_3"});
   row["device_id"] = call.device;
   return add(call, "restore_log", row);

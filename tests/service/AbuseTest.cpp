@@ -1,0 +1,184 @@
+// What a hostile or broken client and a damaged disk can do to the service.
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "Home.h"
+#include "drive/LoggedErrors.h"
+#include "engine/Resources.h"
+#include "engine/net/BackendRecord.h"
+#include "engine/net/RequestSignature.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+const std::string player = "AbCdEfGhIjKlMnOp";
+const std::string base = "/tavilon/release/service/";
+constexpr const char* formType = "application/x-www-form-urlencoded";
+
+class RawConnection {
+public:
+  RawConnection(int port, const std::string& bytes) {
+    const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
+    EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    write(bytes);
+  }
+  ~RawConnection() { close(socket_); }
+  RawConnection(const RawConnection&) = delete;
+
+  bool write(const std::string& bytes) const { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0; }
+  /// Everything until the service closes the connection.
+  std::string reply() const {
+    std::string all;
+    char buffer[4096];
+    for (ssize_t count; (count = recv(socket_, buffer, sizeof buffer, 0)) > 0;) all.append(buffer, size_t(count));
+    return all;
+  }
+
+private:
+  int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+const std::string halfARequest = "POST " + base + "User/SelectUserData.php HTTP/1.1\r\nContent-Length: 100\r\n\r\nab";
+
+void restart(Home& home) {
+  home.service.reset();
+  Settings::set("service.address", "");
+  home.service = service::Service::embed();
+}
+
+TEST(Abuse, ARecordedRequestCannotBeSentAgain) {
+  Home home;
+  const std::string path = base + "User/InsertUserData_v2.php";
+  const std::string body = "player_name=old&sure_ryoku=0&ishi_num=100&player_id=" + player +
+                           "&app_code=" + httplib::detail::encode_query_param(Settings::accessCode("userUpload"));
+  const auto statusOf = [&](const std::string& signature) {
+    return httplib::Client(home.service->url()).Post(path, {{"Authorization", signature}}, body, formType)->status;
+  };
+  const auto signedAt = [&](int64_t secondsAgo) {
+    return RequestSignature::make(Identity::device(), RequestSignature::now() - secondsAgo, path, body);
+  };
+  const std::string recorded = signedAt(0);
+  EXPECT_EQ(statusOf(recorded), 200);
+  EXPECT_EQ(home.save(player, "new", "5"), "success");
+  EXPECT_EQ(statusOf(recorded), 403);
+  restart(home);
+  EXPECT_EQ(statusOf(recorded), 403);
+  EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::staleStatus);
+  EXPECT_EQ(home.nameOf(player), "new");
+}
+
+TEST(Abuse, ADeviceWithAWrongClockIsStillServed) {
+  Home home;
+  httplib::Server nextYear;
+  nextYear.Post(".*", [](const httplib::Request& request, httplib::Response& response) {
+    const int64_t now = RequestSignature::now() + 365 * 86400;
+    const auto signature =
+        RequestSignature::read(request.get_header_value("Authorization"), request.path, request.body);
+    const bool isRecent = signature && std::abs(signature->time - now) < 60;
+    response.status = isRecent ? 200 : RequestSignature::staleStatus;
+    response.body = isRecent ? "success" : std::to_string(now);
+  });
+  Settings::set("service.address", fmt::format("http://127.0.0.1:{}", nextYear.bind_to_any_port("127.0.0.1")));
+  std::jthread serving([&] { nextYear.listen_after_bind(); });
+  EXPECT_EQ(home.save(player, "しぃ"), "success");
+  nextYear.stop();
+  // And back again.
+  Settings::set("service.address", home.service->url());
+  EXPECT_EQ(home.save(player, "しぃ"), "success");
+}
+
+TEST(Abuse, OnlyPlainRequestsAreServed) {
+  Home home;
+  const std::string bundle = "GET /bundle/tavilon/ver380/bgm_20210116 HTTP/1.1\r\n";
+  const auto reply = [&](const std::string& request) { return RawConnection(home.service->port(), request).reply(); };
+  const std::string whole = reply(bundle + "\r\n");
+  ASSERT_TRUE(whole.starts_with("HTTP/1.1 200"));
+  EXPECT_EQ(reply(bundle + "Range: bytes=0-,0-,0-\r\n\r\n").size(), whole.size());
+  // Refused before the body, which never comes.
+  for (const std::string head : {"PUT / HTTP/1.1\r\n", "POST / HTTP/1.1\r\nContent-Encoding: gzip\r\n"})
+    EXPECT_TRUE(reply(head + "Content-Length: 1000\r\n\r\n").starts_with("HTTP/1.1 400")) << head;
+
+  const RawConnection endlessHeaders(home.service->port(), bundle);
+  const std::string header = "X: " + std::string(4000, 'x') + "\r\n";
+  int accepted = 0;
+  while (accepted < 25'000 && endlessHeaders.write(header)) accepted++;
+  EXPECT_LT(accepted, 25'000);
+}
+
+TEST(Abuse, SlowConnectionsHoldUpNeitherPlayersNorTheEnd) {
+  Home home;
+  service::Service::Options options;
+  options.data = home.folder.root / "patient.db";
+  options.codes = Settings::accessCodes();
+  options.deadline = 24h;  // waiting for one would time the test out
+  home.service = std::make_unique<service::Service>(options);
+  Settings::set("service.address", home.service->url());
+  std::list<RawConnection> slow;
+  for (int i = 0; i < 50; i++) slow.emplace_back(home.service->port(), halfARequest);
+  EXPECT_EQ(home.save(player, "しぃ"), "success");
+  home.service.reset();
+
+  options.deadline = 50ms;
+  const service::Service impatient(options);
+  const RawConnection trickling(impatient.port(), "GET / HTTP/1.1\r\nX: ");
+  int bytes = 0;
+  for (; bytes < 5000 && trickling.write("x"); bytes++) std::this_thread::sleep_for(5ms);
+  EXPECT_LT(bytes, 5000);
+}
+
+TEST(Abuse, DeeplyNestedColumnsAreRefused) {
+  Home home;
+  const std::string columns = R"({"PlayerID":"p","a":)" + std::string(100'000, '[') + std::string(100'000, ']') + "}";
+  EXPECT_EQ(home.post("Backend/Save", "backend", player, {{"table", "UserData"}, {"id", "0"}, {"columns", columns}}),
+            "failed: the service answered with status 400");
+}
+
+TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
+  Home home;
+  const std::string path = "Common/RestoreLog/Insert_RestoreLog.php";
+  home.save(player, "しぃ");
+  EXPECT_EQ(home.post(path, "restoreLog", "", {{"title", "before the id"}}), "success");
+  service::Database db(DataFolder::path() / "service.db");
+  db.run("INSERT INTO restore_log(id) VALUES(50000)");
+  EXPECT_EQ(home.post(path, "restoreLog", player, {{"title", std::string(100'000, 'x')}}), "success");
+  EXPECT_EQ(db.rows("SELECT length(title) AS n FROM restore_log WHERE title NOT NULL").dump(), R"([{"n":1000}])");
+
+  const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};
+  EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, 400);
+  Identity::use(home.folder.root / "other");
+  EXPECT_TRUE(home.post(path, "restoreLog", player).starts_with("failed"));
+}
+
+/// Whichever page is lost, the player gets in and keeps his stones: the newest count, or that of the last start.
+TEST(Abuse, ADamagedPageLosesAtMostTheLastSession) {
+  const ExpectedError expected("it is kept as service.db.broken");
+  Home home;
+  const auto stones = [&] {
+    const auto rows = nlohmann::json::parse(home.post("User/SelectUserData.php", "userRead", player), nullptr, false);
+    return rows.is_array() && rows.size() == 1 ? rows[0]["ishi_num"].dump() : "none";
+  };
+  home.save(player, "しぃ", "400");
+  restart(home);
+  home.save(player, "しぃ", "500");
+  const std::string newest = stones();
+  home.service.reset();
+  const std::string sound = *DataFolder::read("service.db"), good = *DataFolder::read("service.db.good");
+
+  constexpr size_t page = 4096;
+  int fromTheCopy = 0;
+  for (size_t at = 0; at < sound.size(); at += page) {
+    home.service.reset();
+    DataFolder::write("service.db", std::string(sound).replace(at, page, page, 'x'));
+    DataFolder::write("service.db.good", good);
+    restart(home);
+    const std::string found = stones();
+    if (found == newest) continue;
+    fromTheCopy++;
+    EXPECT_NE(found.find("400"), std::string::npos) << "page " << at / page << ": " << found;
+  }
+  EXPECT_GT(expected.count(), 10);
+  EXPECT_LT(fromTheCopy, expected.count() / 2);
+}
+
+}  // namespace
