@@ -1,6 +1,8 @@
 #include <enet/enet.h>
 #include <gtest/gtest.h>
 
+#include <list>
+
 #include "Home.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Numbers.h"
