@@ -1,0 +1,122 @@
+#include "drive/SetScene.h"
+
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "drive/Command.h"
+#include "field/FieldTransitions.h"
+#include "model/CharaBox.h"
+#include "model/ItemBase.h"
+#include "model/ItemBox.h"
+#include "save/SaveManager.h"
+
+namespace {
+
+constexpr size_t partySize = 6;
+
+void passStartUp(GameDriver& driver) {
+  if (CommonStatus::charaBox && CommonStatus::itemBox) return;
+  Scenes::load("RezodeInit");
+  driver.untilScene("AudioInit");
+}
+
+std::string slotKey(size_t slot) { return CommonStatus::getMemberSaveKeyPrefix() + std::to_string(slot); }
+
+std::shared_ptr<CharaBase> owned(const std::string& className) {
+  for (const auto& chara : CommonStatus::charaBox->charas)
+    if (chara->className == className) return chara;
+  return nullptr;
+}
+
+/// Without empty places.
+CharaList& party() {
+  CharaList& members = *CommonStatus::charaBox->boukenMember;
+  std::erase(members, nullptr);
+  if (!members.empty()) return members;
+  for (size_t slot = 0; slot < partySize; slot++)
+    if (const auto chara = owned(SaveManager::secureLoadString(slotKey(slot), "", SG_MEMBER))) members.push_back(chara);
+  return members;
+}
+
+void saveParty(const CharaList& members) {
+  for (size_t slot = 0; slot < partySize; slot++) {
+    const std::string className = slot < members.size() ? std::string(members[slot]->className) : "";
+    SaveManager::secureSave(slotKey(slot), className, SG_MEMBER);
+  }
+  SaveManager::saveExec(SG_MEMBER);
+}
+
+const DefineCommand fieldCommand("field", [](Script& s, Words& w) {
+  if (!w.more()) return enterSavedField(s.driver());
+  const std::string scene = w.text("a scene");
+  enterField(s.driver(), scene, w.point());
+});
+
+const DefineCommand giveCommand("give", [](Script& s, Words& w) {
+  const std::string item = w.text("an item");
+  giveItem(s.driver(), item, w.count("N", 1));
+});
+
+const DefineCommand joinCommand("join", [](Script& s, Words& w) {
+  const std::string creature = w.text("a creature");
+  joinParty(s.driver(), creature, w.count("LV", 1));
+});
+
+const DefineCommand flagCommand("flag", [](Script& s, Words& w) {
+  const std::string code = w.text("a code");
+  setFlag(s.driver(), code, int(w.number("a group")));
+});
+
+}  // namespace
+
+void enterField(GameDriver& driver, const std::string& scene, Vec2 place) {
+  if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
+  passStartUp(driver);
+  CommonStatus::setFieldAndMapPotision(scene, place.x, place.y, 0);
+  enterSavedField(driver);
+}
+
+void enterSavedField(GameDriver& driver) {
+  passStartUp(driver);
+  if (CharaList& members = party(); members.empty()) {
+    const CharaList& all = CommonStatus::charaBox->charas;
+    members.assign(all.begin(), all.begin() + long(std::min(all.size(), partySize)));
+    saveParty(members);
+  }
+  const std::string scene = SceneChanger::savedField();
+  if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
+  SceneChanger::loadScene(scene);
+  driver.frames(2);
+  for (int left = GameDriver::patience; isFieldTransition() && left > 0; left--) driver.frames(1);
+  // Contacts count from the second tick on.
+  driver.frames(2);
+}
+
+void giveItem(GameDriver& driver, const std::string& className, int64_t count) {
+  passStartUp(driver);
+  const auto item = ItemBase::create(className, count);
+  if (!item) throw DriveError("the catalogue has no " + className);
+  CommonStatus::itemBox->addItem(*item);
+}
+
+void joinParty(GameDriver& driver, const std::string& className, int64_t level) {
+  passStartUp(driver);
+  const auto chara = CharaBase::create(className, level);
+  if (!chara) throw DriveError("the catalogue has no " + className);
+  CharaList& members = party();
+  const auto before = owned(className);
+  const auto place = std::ranges::find(members, before);
+  if (place == members.end() && members.size() == partySize) throw DriveError("the party is full");
+  if (place == members.end())
+    members.push_back(chara);
+  else
+    *place = chara;
+  chara->isMine = true;
+  std::ranges::replace(CommonStatus::charaBox->charas, before, chara);
+  CommonStatus::charaBox->updateCharaData(chara);
+  saveParty(members);
+}
+
+void setFlag(GameDriver& driver, const std::string& code, int group) {
+  passStartUp(driver);
+  CommonStatus::saveEventFlg({.flgCode = code, .saveGroup = group, .isFlg = true, .saveInfo = {}}, true);
+}
