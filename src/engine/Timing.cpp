@@ -52,9 +52,11 @@ void runTasks(Tasks& tasks) {
     }
     if (task->pauses && task->owner.isPaused()) continue;
     bool goesOn = true;
-    const detail::Step step = task->step;  // may end its own task
+    // Moved out, since it may end its own task; and back, since it may have state.
+    detail::Step step = std::move(task->step);
     guarded(task->owner.name(), "stream", [&] { goesOn = step(); });
     if (!goesOn) task->end();
+    if (!task->ended) task->step = std::move(step);
   }
   std::erase_if(tasks, [](const auto& task) { return task->ended; });
 }

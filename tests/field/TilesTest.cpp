@@ -3,6 +3,7 @@
 #include "field/FieldPushScript.h"
 #include "field/FieldTransitions.h"
 #include "field/GoFieldScript.h"
+#include "field/tiles/TileScripts.h"
 
 namespace {
 
@@ -43,20 +44,22 @@ TEST_F(Tiles, IceCarriesThePlayerToAWallOrToItsEnd) {
   EXPECT_FALSE(World::find("MenuNoClickClearColor"));
 }
 
-TEST_F(Tiles, StopTileEndsASlideInItsDirectionAtTheFirstTouch) {
+TEST_F(Tiles, StopTileEndsASlideInItsDirectionAtTheFirstTouchAndAnyOtherLater) {
   tile('~', gimmicks, "IceTileScript");
-  tile('S', solid, "IceStopTileScript", {{"stopPlayerDirects", {right}}});
-  enter({"@~~~S"});
-  bool hasTouched = false, slipsAtTouch = true;
-  eachFrame(&player(), [&] {
-    hasTouched = position().x > 3.69f;
-    slipsAtTouch = player().slip;
-    return !hasTouched;
-  });
-  walk(right, 6);
-  driver.frames(30);
-  EXPECT_TRUE(hasTouched);
-  EXPECT_FALSE(player().slip);
+  tile('s', gimmicks, "IceStopTileScript");
+  for (const int listed : {right, up}) {
+    tile('S', solid, "IceStopTileScript", {{"stopPlayerDirects", {listed}}});
+    enter({"@~~sS"});
+    player().object().setWorldPosition({3.6f, 0.5f});
+    driver.frames(1);
+    player().charaStandRight();
+    player().setSlip(true);
+    player().get<Body>()->velocity = {IceTileScript::Velocity, 0};
+    driver.frames(1);
+    EXPECT_EQ(player().slip, listed != right);
+    driver.frames(5);
+    EXPECT_FALSE(player().slip);
+  }
 }
 
 TEST_F(Tiles, ConveyorCarriesEvenWhileAMenuIsOpen) {
