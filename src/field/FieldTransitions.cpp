@@ -36,7 +36,7 @@ private:
   }
 };
 
-/// A transition takes no touches, so a finger that comes down on the pad meanwhile walks as soon as it can.
+/// A transition takes no touches, so a finger that comes down on the stick meanwhile walks as soon as it can.
 template <class Script>
 void buildTransition(GameObject& root, float opening) {
   root.add<Iris>()->opening = opening;

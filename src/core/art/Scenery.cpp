@@ -87,6 +87,10 @@ public:
       wall();
     else if (what == "teeth")
       teeth();
+    else if (what == "arch")
+      arch();
+    else if (what == "lane")
+      lane();
     else if (what == "put")
       put();
     else
@@ -249,6 +253,29 @@ private:
           set(x + dx, from + way * y, letter(4, dx < -wide / 3 ? 0 : dx < wide / 2 ? 1 : 2));
       }
       x += half + 2 + int(random.below(8));
+    }
+  }
+
+  /// arch X FOOT RADIUS LETTERS: a round opening on upright sides; letters: rim, joints of the rim, inside
+  void arch() {
+    const int cx = number(1), foot = number(2), radius = number(3), cy = foot - radius / 2;
+    const float rim = std::max(float(radius) / 9, 1.0f);
+    for (int y = cy - radius; y < foot; ++y)
+      for (int x = cx - radius; x <= cx + radius; ++x) {
+        const float dx = float(x - cx), dy = float(std::min(y - cy, 0)), in = float(radius) - std::hypot(dx, dy);
+        if (in < 0) continue;
+        const float along = y < cy ? std::atan2(-dy, std::abs(dx)) * float(radius) : float(y - cy);
+        const bool joint = std::fmod(along, rim * 2) < 1 || in < 1;
+        set(x, y, letter(4, in >= rim ? 2 : joint ? 1 : 0));
+      }
+  }
+
+  /// lane X TOP LEFT RIGHT LETTER: a strip of ground from a point on the horizon to a part of the lower edge
+  void lane() {
+    const int x = number(1), top = number(2);
+    for (int y = top; y < Height; ++y) {
+      const auto edge = [&](int end) { return x + (end - x) * (y - top) / (Height - top); };
+      for (int at = edge(number(3)); at <= edge(number(4)); ++at) set(at, y, letter(5));
     }
   }
 

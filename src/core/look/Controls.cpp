@@ -47,7 +47,12 @@ void Disc::draw(Painter& painter) {
 
 Ref<Joystick> stick(Parent parent, const std::string& name, Vec2 at) {
   const auto stick = disc(parent, name, at, 300)->object().add<Joystick>();
-  stick->knob = disc(stick, "Knob", {}, 130)->object();
+  const std::pair<const char*, Vec2> arrows[] = {
+      {"arrow-up", {0, 1}}, {"arrow-right", {1, 0}}, {"arrow-down", {0, -1}}, {"arrow-left", {-1, 0}}};
+  for (const auto& [arrow, way] : arrows) icon(stick, "Arrow", way * 102, arrow)->color.a = 0.7f;
+  const auto knob = disc(stick, "Knob", {}, 130);
+  knob->color = {3.6f, 3.7f, 2.7f, 1.9f};
+  stick->knob = knob->object();
   return stick;
 }
 
