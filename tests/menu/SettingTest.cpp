@@ -87,7 +87,8 @@ TEST_F(Setting, TheChooserStoresTheSchemeAndRebuildsTheControls) {
   const auto player = GameObject::make("Player")->add<Player>();
   std::string marked = "StickRightButton";
   int mode = 0;
-  for (const char* button : {"SlideButton", "JujiRightButton", "JujiLeftButton", "StickRightButton", "StickLeftButton"}) {
+  for (const char* button :
+       {"SlideButton", "JujiRightButton", "JujiLeftButton", "StickRightButton", "StickLeftButton"}) {
     GameObject::make("KeyButtons");
     CommonFunc::createPrefab(World::find("Boad"), "FieldEvent/SousaModePopup");
     driver.frames(10);

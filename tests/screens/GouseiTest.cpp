@@ -78,7 +78,8 @@ TEST_F(Gousei, DecliningConsumesNothing) {
   driver.press("RecipeButton");
   driver.press("GouseiButton");
   driver.press("YesNoPopupNoButton");
-  EXPECT_EQ(texts("MaterialText"), "ピンクマテリアル\n必要 x3\n所持 x3|いちご\n必要 x1\n所持 x1|Milli-Q\n必要 x1\n所持 x1");
+  EXPECT_EQ(texts("MaterialText"),
+            "ピンクマテリアル\n必要 x3\n所持 x3|いちご\n必要 x1\n所持 x1|Milli-Q\n必要 x1\n所持 x1");
   open("ItemGousei");
   EXPECT_EQ(owned("Item00050"), 3);
 }

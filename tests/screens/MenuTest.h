@@ -7,6 +7,7 @@
 #include "drive/GameDriver.h"
 #include "engine/App.h"
 #include "engine/Strings.h"
+#include "engine/draw/Text.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 

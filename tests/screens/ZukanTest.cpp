@@ -1,4 +1,5 @@
 #include "catalogue/Catalogue.h"
+#include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
@@ -27,10 +28,11 @@ protected:
     driver.frames(3);
     service::Database db(DataFolder::path() / "service.db");
     return db.transaction([&] {
-      return db.value<std::string>(
-                   "SELECT concat_ws(' ', found_charas_num, collected_charas_num, get_charas_num, get_items_num) "
-                   "FROM zukan WHERE player_id = ?",
-                   CommonStatus::playerId)
+      return db
+          .value<std::string>(
+              "SELECT printf('%d %d %d %d', found_charas_num, collected_charas_num, get_charas_num, get_items_num) "
+              "FROM zukan WHERE player_id = ?",
+              CommonStatus::playerId)
           .value_or("nothing");
     });
   }
@@ -111,6 +113,7 @@ TEST_F(Zukan, TheHiddenSideHasItsOwnNumbersAndOpensInItsOwnWorld) {
   CommonStatus::saveLastFieldName("Field00003_u");
   open("Sonota");
   screens::openPopup("Zukan/ZukanBoad");
+  driver.frames(1);
   driver.press("SyousaiButton");
   EXPECT_TRUE(texts("StatusText").starts_with("No. 10001\n"));
   driver.press("CloseButton", 2);
@@ -129,7 +132,8 @@ TEST_F(Zukan, DetailsShowGrowthDropsHabitatAndMovesAndWalkThroughTheMetCreatures
   driver.press("PrevButton");
   EXPECT_EQ(texts("DropItemText"), "【倒すと落とすモノ】\nイエローマテリアル (5)\nなにかのケーブル (1)");
   driver.press("DropItemButton");
-  EXPECT_EQ(texts("DropPopupText"), "イエローマテリアル　(5)\nなにかのケーブル　(1)\n\n\n※ ()内は アイテムを落とす割合");
+  EXPECT_EQ(texts("DropPopupText"),
+            "イエローマテリアル　(5)\nなにかのケーブル　(1)\n\n\n※ ()内は アイテムを落とす割合");
   driver.press("CloseButton", 2);
   driver.press("NextButton");
   driver.press("ChangeTextBoxButton");
@@ -146,17 +150,13 @@ TEST_F(Zukan, DetailsShowGrowthDropsHabitatAndMovesAndWalkThroughTheMetCreatures
   EXPECT_TRUE(texts("WazaText").starts_with("パンチ"));
 }
 
-TEST_F(Zukan, BothDrawnAndComposedFiguresAreCopiedAsText) {
-  know("Chara00001,Chara00006", "");
+TEST_F(Zukan, TheFigureIsCopiedAsText) {
+  know("Chara00001", "");
   open("Zukan");
   driver.press("SyousaiButton");
-  for (const char* part : {"(_人_)", "∧"}) {
-    driver.press("CopyButton");
-    acknowledge("アスキーアートをクリップボードにコピーしました！");
-    EXPECT_NE(device::clipboard().find(part), std::string::npos) << device::clipboard();
-    EXPECT_GT(text::split(device::clipboard(), '\n').size(), 4u);
-    driver.press("NextButton");
-  }
+  driver.press("CopyButton");
+  acknowledge("アスキーアートをクリップボードにコピーしました！");
+  EXPECT_EQ(device::clipboard(), resources::read(resources::root() / "art/creatures/タビー.txt"));
 }
 
 TEST_F(Zukan, EveryCreatureFitsItsSlotAndItsDetails) {

@@ -5,18 +5,21 @@
 #include "screens/ScreenKit.h"
 #include "screens/zukan/ZukanCharaSyousaiPopupScript.h"
 
-void ZukanCharaRecordScript::show(const std::string& number, bool isCollected) {
+void ZukanCharaRecordScript::show(const std::string& number, bool isCollected, int place) {
   const auto numberText = screens::textOf(object(), "NoText"), nameText = screens::textOf(object(), "CharaNameText");
   numberText->text = number;
   if (zls->IsUra) numberText->color = palette::white;
   nameText->text = chara ? std::string(chara->name) : "？？？";
   if (!isCollected) nameText->color = chara ? palette::mist : palette::slate;
   const auto image = object().child("CharaImage")->get<Image>();
-  if (chara)
-    image->sprite = CommonFunc::getSprite(chara->getImagePath());
-  else
-    image->object().setActive(false);
+  image->object().setActive(false);
   if (!isCollected) image->color = palette::slate;
+  // A figure takes several milliseconds to draw for the first time, so a page fills line by line.
+  if (chara)
+    afterFrames(this, 1 + place / 2, [this, image] {
+      image->sprite = CommonFunc::getSprite(chara->getImagePath());
+      image->object().setActive(true);
+    });
   object().child("UnknownIcon")->setActive(!chara);
   object().child("SyousaiButton")->setActive(bool(chara));
 }

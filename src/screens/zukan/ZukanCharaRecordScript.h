@@ -9,7 +9,7 @@ public:
   std::shared_ptr<CharaBase> chara;
   Ref<ZukanListScript> zls;
 
-  /// A creature that was only met is shown in grey.
-  void show(const std::string& number, bool isCollected);
+  /// A creature that was only met is shown in grey. `place` counts the page's slots from 0.
+  void show(const std::string& number, bool isCollected, int place);
   void pushSyousaiButton();
 };

@@ -74,7 +74,8 @@ void ZukanListScript::createRecord(int zukanNo) {
   const auto collected = findByNumber(zukanCollectedCharaList, zukanNo);
   record->chara = collected ? collected : findByNumber(zukanFoundCharaList, zukanNo);
   record->zls = this;
-  record->show(IsUra ? fmt::format("No. {:03}", zukanNo - uraOffset) : fmt::format("No. {}", zukanNo), bool(collected));
+  record->show(IsUra ? fmt::format("No. {:03}", zukanNo - uraOffset) : fmt::format("No. {}", zukanNo), bool(collected),
+               (zukanNo - 1) % pages.pageBunkatsuNum);
 }
 
 void ZukanListScript::updatePageText() {
