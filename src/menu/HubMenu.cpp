@@ -4,7 +4,8 @@ HubMenu::HubMenu(look::Parent parent, const Host& host, float entriesHeight) {
   const auto [top, bottom] = look::strips(parent, {0, entriesHeight});
   const Vec2 size = top->size();
   const auto card = look::creatureCard(top, "Host", {0, 0, size.x, size.y}, "", host.element);
-  const float side = std::min(size.y - 150, 460.0f), y = -50;
+  // His feet are on the shadow that the card paints.
+  const float side = std::min(size.y * 0.9f - 110, 460.0f), y = side / 2 - size.y * 0.4f;
   look::picture(card, "HostImage", {0, y, side * 1.4f, side}, host.picture);
   look::balloon(card, "Greeting", {0, y + side / 2}, host.greeting);
   entries_ = look::column(bottom, "Entries", {0, 0, size.x, entriesHeight}, spacing);
