@@ -120,9 +120,10 @@ void FieldCameraScript::easeZoneOffset() {
 
 void FieldCameraScript::findBounds(Vec2 place) {
   if (fct != FieldCameraType::Field) return bounds_.reset();
-  if (bounds_ && (area_ ? area_->bounds().contains(place) : searchedAt_ == place)) return;
-  searchedAt_ = place;
-  area_ = FieldCameraArea::at(place);
+  // A door at the edge of an island lets him step a little beyond it.
+  constexpr float margin = 1.5f;
+  const auto found = FieldCameraArea::at(place);
+  if (found || !area_ || !area_->bounds().inset(-margin).contains(place)) area_ = found;
   bounds_ = area_ ? area_->bounds() : boundsOfMap();
 }
 

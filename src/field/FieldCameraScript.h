@@ -55,7 +55,6 @@ private:
   Vec3 ctrlZoom_, ctrlZoomSpd_;
   bool isEasing_ = false, isZoomingIn_ = false;
   Vec3 shaken_;
-  Vec2 searchedAt_;
   Ref<FieldCameraArea> area_;
   std::optional<Rect> bounds_;
   Running shake_;

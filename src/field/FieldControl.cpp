@@ -191,7 +191,7 @@ void FieldControl::jump() {
   jumpFlg = true;
   encountFlg = walking = false;
   if (const auto shape = get<PolygonCollider>()) shape->trigger = true;
-  jumpSpd_ = CommonFunc::castSpd(0.02f);
+  jumpStep_ = direction::vector(CommonStatus::playerDirect) * CommonFunc::castSpd(0.02f);
   jumpTime_ = CommonFunc::castTime(40);
   jumpTimeCnt_ = 0;
   if (!direction::isValid(CommonStatus::playerDirect)) return;
@@ -204,8 +204,7 @@ bool FieldControl::jumpStep() {
   if (!jumpFlg) return false;
   if (jumpTimeCnt_++ < jumpTime_) {
     encountFlg = false;
-    const Vec2 step = direction::vector(CommonStatus::playerDirect) * jumpSpd_;
-    controlTarget->setWorldPosition(controlTarget->worldPosition() + Vec3(step));
+    controlTarget->setWorldPosition(controlTarget->worldPosition() + Vec3(jumpStep_));
     return true;
   }
   jumpFlg = false;

@@ -169,7 +169,7 @@ private:
   bool isAhead(const Contact& contact) const;
 
   std::deque<AutoWalk> autoWalks_;
-  float jumpSpd_ = 0;
+  Vec2 jumpStep_;  // fixed at the start, since an NPC may turn him in the air
   int jumpTime_ = 0, jumpTimeCnt_ = 0;
   Running hop_;
   int colliderStartBufTimeCnt_ = 0;

@@ -58,7 +58,8 @@ bool FieldControl::keyControl() {
     return float(Input::isDown(more)) - float(Input::isDown(less));
   };
   const Vec2 axes{axis("left", "right"), axis("down", "up")};
-  const bool wasWalking = std::exchange(walksByKeys_, axes != Vec2());
+  // Whatever keeps fingers from the middle of the field, such as a popup, holds the keys too.
+  const bool wasWalking = std::exchange(walksByKeys_, axes != Vec2() && !Pointers::targetAt({}));
   if (walksByKeys_)
     stickMove(axes);
   else if (wasWalking)

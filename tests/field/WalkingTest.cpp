@@ -1,6 +1,6 @@
 #include "FieldTest.h"
+#include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
-#include "drive/LoggedErrors.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldKeyButtonsScript.h"
 #include "menu/SettingButtonsScript.h"
@@ -37,6 +37,13 @@ TEST_F(Walking, ArrowKeysWorkUnderEverySetting) {
       EXPECT_EQ(player().activeChipActType, ChipActType(direct)) << "he stands again";
     }
   }
+}
+
+TEST_F(Walking, PopupHoldsTheKeysToo) {
+  enterHall();
+  coreHooks.popup("まって", "", {});
+  driver.frames(2);
+  EXPECT_EQ(wayOf([&] { walk(up, 10); }), Vec2());
 }
 
 TEST_F(Walking, StickHasADeadZoneAndSlowerDiagonals) {
