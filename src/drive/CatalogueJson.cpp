@@ -8,6 +8,7 @@
 #include "catalogue/recipes/Recipes.h"
 #include "catalogue/shop/Shop.h"
 #include "catalogue/titles/Titles.h"
+#include "events/FieldEvents.h"
 
 using nlohmann::ordered_json;
 
@@ -172,6 +173,12 @@ ordered_json all(
   return list;
 }
 
+ordered_json events() {
+  ordered_json list = ordered_json::array();
+  for (const std::string& className : FieldEvents::classNames()) list.push_back({{"className", className}});
+  return list;
+}
+
 /// The equipment and its cartridges have the numbers from 01001.
 bool isEquipment(const ItemRow& row) { return numberOf(row.className) / 1000 == 1; }
 
@@ -187,6 +194,7 @@ ordered_json catalogueJson(const std::string& family) {
   if (family == "recipes") return all(recipe);
   if (family == "shop") return all(product);
   if (family == "encounters") return all(encounter);
+  if (family == "events") return events();
   throw std::runtime_error("there is no family " + family);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldControl.h"
-#include "field/FieldHooks.h"
+#include "field/FieldNpcScript.h"
 #include "field/FieldPushScript.h"
 #include "field/FieldTransitions.h"
 #include "field/tiles/TileScripts.h"
@@ -37,7 +37,8 @@ void FieldControl::contactEnter(const Contact& contact) {
 void FieldControl::contactStay(const Contact& contact) {
   if (!takesContacts()) return;
   if (contact.trigger) {
-    if (battleAyeMoveFlg) fieldHooks.npcArrives(*this, contact.object());
+    const auto npc = battleAyeMoveFlg ? contact.get<FieldNpcScript>() : nullptr;
+    if (npc && npc->battleAyeWalking) npc->meet(*this);
     return;
   }
   if (const auto stopTile = contact.behaviour<IceStopTileScript>()) stopTile->enterApply(*this);
@@ -55,7 +56,10 @@ bool FieldControl::isAhead(const Contact& contact) const {
 void FieldControl::bump(const Contact& contact) {
   if (jumpFlg) return;
   if (contact.layer) return bumpTile(contact);
-  if (fieldHooks.bumpNpc(*this, contact.object())) hasRested_ = false;
+  if (const auto npc = contact.get<FieldNpcScript>(); npc && npc->fieldEvent && (walking || npc->npcTouchToPlayer)) {
+    hasRested_ = false;
+    npc->meet(*this);
+  }
   if (const auto block = contact.get<FieldPushScript>()) block->exec(object());
 }
 

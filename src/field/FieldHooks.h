@@ -1,17 +1,23 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
 
 #include "engine/Engine.h"
 
 class FieldControl;
+class FieldEvent;
+class FieldNpcScript;
+class FieldTakarabakoScript;
 
 /// What the field asks of the layers above it, which fill this at the start.
 struct FieldHooks {
-  /// The player's body meets a solid object. True where that is an NPC whose event has taken over.
-  std::function<bool(FieldControl& player, GameObject& other)> bumpNpc = [](auto&, auto&) { return false; };
-  /// The player's body overlaps a trigger while `battleAyeMoveFlg` is set: the NPC that saw him may have arrived.
-  std::function<void(FieldControl& player, GameObject& other)> npcArrives = [](auto&, auto&) {};
+  /// From an NPC's class name, simple lines and trainer data; nothing where it has none of them.
+  std::function<std::shared_ptr<FieldEvent>(const FieldNpcScript& npc)> npcEvent;
+  std::function<std::shared_ptr<FieldEvent>(FieldTakarabakoScript& chest)> chestEvent;
+  /// By class name; nothing, and a log line, for an unknown one.
+  std::function<std::shared_ptr<FieldEvent>(const std::string& className)> event;
   /// Runs the event of a fall from a cliff; the player is already hidden.
   std::function<void(FieldControl& player)> cliffDeath = [](auto&) {};
 

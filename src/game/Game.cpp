@@ -11,6 +11,7 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "events/Install.h"
 #include "field/Install.h"
 #include "menu/AudioScript.h"
 #include "menu/Install.h"
@@ -32,6 +33,7 @@ void installLayers() {
   installMenu();
   installOnline();
   installField();
+  installEvents();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

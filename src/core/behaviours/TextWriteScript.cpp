@@ -33,9 +33,15 @@ void TextWriteScript::init(const std::vector<std::string>& messages) {
 
 void TextWriteScript::initText() {
   if (!initFlg) return;
-  messageText->text.clear();
+  show("");
   displayLen = 0;
   initFlg = false;
+}
+
+void TextWriteScript::show(const std::string& written) {
+  displayText = written;
+  messageText->text = keepsLayout ? text : written;
+  if (keepsLayout) messageText->shownUnits = written == text ? -1 : engine::text::length(written);
 }
 
 void TextWriteScript::writeText() {
@@ -45,7 +51,7 @@ void TextWriteScript::writeText() {
     return;
   }
   if (writeCnt % std::max(writeSpd, 1) == 0) {
-    displayText = messageText->text += textSplit.at(size_t(displayLen));
+    show(displayText + textSplit.at(size_t(displayLen)));
     displayLen++;
   }
   writeCnt++;
@@ -65,7 +71,7 @@ void TextWriteScript::tapNextForRandom() {
 }
 
 void TextWriteScript::textAllDisplay() {
-  displayText = messageText->text = text;
+  show(text);
   displayLen = textLen;
   initFlg = false;
 }

@@ -19,6 +19,8 @@ public:
   int writeCnt = 0;
   bool initFlg = false, writeComplete = false;
   Ref<GameObject> okuriYajirushiBox;  // the arrow
+  /// The whole text is laid out at once and uncovered, so that no word jumps to the next row while it is written.
+  bool keepsLayout = false;
 
   std::vector<std::string> randomMessages;
   int randomStartIndex = 0;
@@ -42,4 +44,5 @@ public:
 
 private:
   void begin();
+  void show(const std::string& written);
 };

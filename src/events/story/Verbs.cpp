@@ -1,0 +1,287 @@
+#include "events/story/Verbs.h"
+
+#include <deque>
+#include <optional>
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "events/FieldEvents.h"
+#include "events/UtilityEvents.h"
+#include "field/FieldControl.h"
+#include "menu/AudioScript.h"
+#include "model/CharaBox.h"
+#include "model/ItemBox.h"
+
+namespace story {
+
+struct Branch {
+  Condition condition;
+  std::vector<Line> yes, no;
+};
+
+/// What the verbs have said of one event class.
+struct Step {
+  std::string className;
+  /// The first step of the event, which has the flag and counts the steps.
+  Step* first = this;
+  std::string flgCode;
+  int saveGroup = 0;
+  int steps = 1;
+
+  std::vector<std::vector<Line>> sets;
+  std::vector<Effect> effects;
+  std::string next, replacement;
+  bool isGoneOnceFlagged = false;
+  /// Tested at each start: `yes` is said instead of the whole event.
+  std::optional<Branch> unless;
+  /// Tested with the effect: without it the event ends here.
+  std::optional<Condition> nextNeeds;
+};
+
+namespace {
+
+bool isMet(const Condition& condition) {
+  switch (condition.kind) {
+    case Condition::Kind::Item:
+      return FieldEventBase::itemExistsCheck(condition.name);
+    case Condition::Kind::Creature:
+      return FieldEventBase::charaExistsCheck(condition.name);
+    case Condition::Kind::Flag:
+      return FieldEventBase::isEventFlgCheck(condition.name, condition.saveGroup);
+  }
+  return false;
+}
+
+std::vector<FieldMessage> messagesOf(const std::vector<Line>& lines) {
+  std::vector<FieldMessage> messages;
+  for (const Line& line : lines) {
+    if (const Branch* branch = line.branch)
+      std::ranges::move(messagesOf(isMet(branch->condition) ? branch->yes : branch->no), std::back_inserter(messages));
+    else
+      messages.emplace_back(line.sheet, line.frame, line.text);
+  }
+  return messages;
+}
+
+std::shared_ptr<CharaBase> newCreature(const char* className, int64_t lv, int64_t hosei) {
+  auto chara = CharaBase::create(className, lv, hosei);
+  if (!chara) throw std::runtime_error(fmt::format("an event needs the creature {}", className));
+  return chara;
+}
+
+class StoryEvent : public FieldEventBase {
+public:
+  explicit StoryEvent(const Step& step) : step_(step) {
+    setFlgCodeAndSaveGroup(step.first->flgCode, step.first->saveGroup);
+    if (step.isGoneOnceFlagged) setDestoryFlgCode(flgCode, saveGroup);
+    if (!step.replacement.empty()) replaceEvent = FieldEvents::create(step.replacement);
+    build();
+  }
+
+  void beforeExec() override {
+    if (step_.unless) build();
+  }
+
+  void originalExec() override {
+    if (isCutShort_) return;
+    for (const Effect& effect : step_.effects) effect(*this);
+    if (step_.nextNeeds) nextFieldEvent = isMet(*step_.nextNeeds) ? FieldEvents::create(step_.next) : nullptr;
+  }
+
+private:
+  void build() {
+    fieldRandomMessages.clear();
+    nextFieldEvent = nullptr;
+    isCutShort_ = step_.unless && isMet(step_.unless->condition);
+    if (isCutShort_) return addMessages(messagesOf(step_.unless->yes));
+    for (const auto& set : step_.sets) addMessages(messagesOf(set));
+    if (!step_.next.empty() && !step_.nextNeeds) nextFieldEvent = FieldEvents::create(step_.next);
+  }
+
+  const Step& step_;
+  bool isCutShort_ = false;
+};
+
+Step& addStep(const std::string& className, Lines lines) {
+  static std::deque<Step> steps;
+  Step& step = steps.emplace_back();
+  step.className = className;
+  if (lines.size() > 0) step.sets.emplace_back(lines);
+  FieldEvents::add(className, [&step](const FieldEvents::Arguments&) { return std::make_shared<StoryEvent>(step); });
+  return step;
+}
+
+Step& addFirstStep(const std::string& className, Lines lines) {
+  Step& step = addStep(className, lines);
+  const int number = std::stoi(className.substr(className.find_first_of("0123456789")));
+  step.flgCode = className;
+  step.saveGroup = FieldEventBase::EVENT_DATA_000_100 + std::max(number - 1, 0) / 100;
+  return step;
+}
+
+Step& addStepOf(Step& first, const std::string& suffix, Lines lines) {
+  Step& step = addStep(first.className + suffix, lines);
+  step.first = &first;
+  return step;
+}
+
+}  // namespace
+
+Line when(Condition condition, Lines yes, Lines no) {
+  static std::deque<Branch> branches;
+  return Line(branches.emplace_back(Branch{condition, yes, no}));
+}
+
+// Effects
+
+Effect check(Condition condition, Effects yes, Effects no) {
+  return [condition, yes = std::vector(yes), no = std::vector(no)](FieldEventBase& event) {
+    for (const Effect& effect : isMet(condition) ? yes : no) effect(event);
+  };
+}
+
+Effect flagOn() {
+  return [](FieldEventBase& event) { event.eventFlgOn(event.flgCode, event.saveGroup); };
+}
+
+Effect vanish() {
+  return [](FieldEventBase& event) { event.destory = true; };
+}
+
+Effect give(const char* itemClassName, int num) {
+  return [=](FieldEventBase&) { CommonStatus::itemBox->addItem(*newItem(itemClassName, num)); };
+}
+
+Effect useUp(const char* itemClassName) {
+  return [=](FieldEventBase&) {
+    if (FieldEventBase::itemExistsCheck(itemClassName))
+      CommonStatus::itemBox->fiindItemForClassName(itemClassName)->syouhiDec(1);
+  };
+}
+
+Effect takeAway(const char* itemClassName) {
+  return [=](FieldEventBase&) { CommonStatus::itemBox->deleteItem(itemClassName); };
+}
+
+Effect join(const char* charaClassName, int lv) {
+  return [=](FieldEventBase&) { CommonStatus::charaBox->addCharaData(newCreature(charaClassName, lv, 0)); };
+}
+
+Effect title(const char* syougouClassName) {
+  return [=](FieldEventBase&) { CommonFunc::GetSyoutou(syougouClassName); };
+}
+
+Effect heal() {
+  return [](FieldEventBase&) {
+    AudioScript::startSE_Zenkaihuku();
+    CharaBox::zenkaihukuAndSave(*CommonStatus::charaBox->boukenMember);
+  };
+}
+
+Effect autoWalk(Way way, int ticks) {
+  return [=](FieldEventBase& event) { event.fieldControl->addAutoWalk(int(way), ticks); };
+}
+
+// Steps
+
+Event Event::orSay(Lines lines) {
+  step_->sets.emplace_back(lines);
+  return *this;
+}
+
+Event Event::does(Effects effects) {
+  step_->effects.insert(step_->effects.end(), effects);
+  return *this;
+}
+
+Event Event::unless(Condition condition, Lines lines) {
+  step_->unless = Branch{condition, lines, {}};
+  return *this;
+}
+
+Event Event::then(Lines lines, const char* suffix) {
+  Step& first = *step_->first;
+  Step& next = addStepOf(first, suffix ? suffix : fmt::format("_{}", ++first.steps), lines);
+  step_->next = next.className;
+  return Event(next);
+}
+
+Event Event::goesOn(const char* className) {
+  step_->next = className;
+  return *this;
+}
+
+Event Event::foes(std::initializer_list<Foe> foes, BattleBGMType music) {
+  return then().does({[foes = std::vector(foes), music](FieldEventBase& event) {
+    event.battleBGMType = music;
+    event.boukenEnemys.clear();
+    for (const Foe& foe : foes) {
+      const auto chara = newCreature(foe.className, FieldEventBase::getBattleEnemyLv(foe.baseLv), foe.hosei);
+      if (foe.prepare) {
+        foe.prepare(*chara);
+        chara->enh();
+      }
+      event.boukenEnemys.push_back(chara);
+    }
+    event.battle();
+  }});
+}
+
+Event Event::after(Lines lines) { return then(lines).does({flagOn()}); }
+
+Event Event::later(Lines lines) {
+  Step& replacement = addStepOf(*step_->first, "b", lines);
+  step_->first->replacement = replacement.className;
+  return Event(replacement);
+}
+
+Event Event::replacedBy(const char* className) {
+  step_->first->replacement = className;
+  return *this;
+}
+
+Event Event::goneOnceFlagged() {
+  step_->first->isGoneOnceFlagged = true;
+  return *this;
+}
+
+Event Event::flag(const char* flgCode, int saveGroup) {
+  step_->first->flgCode = flgCode;
+  if (saveGroup != 0) step_->first->saveGroup = saveGroup;
+  return *this;
+}
+
+// Patterns
+
+Event talk(const char* className, Lines lines) { return Event(addFirstStep(className, lines)); }
+
+Event firstVisit(const char* className, Lines lines) { return talk(className, lines).does({flagOn()}); }
+
+Event pickUp(const char* className, const char* itemClassName, int num, Lines lines) {
+  return talk(className, lines).goneOnceFlagged().does({give(itemClassName, num), flagOn(), vanish()});
+}
+
+Event lockedDoor(const char* className, const char* key, Lines locked, Lines opened) {
+  Step& door = addFirstStep(className, locked);
+  door.nextNeeds = holds(key);
+  const Effect sound = [](FieldEventBase&) { AudioScript::startSE_OpenDoor(); };
+  return Event(door).goneOnceFlagged().then(opened).does({sound, useUp(key), flagOn(), vanish()});
+}
+
+Event fullHeal(const char* className, Lines lines, Lines healed) {
+  return talk(className, lines).then(healed, "b").does({heal()});
+}
+
+Event openScreen(const char* className, const char* prefabPath, Lines lines) {
+  return talk(className, lines).then().does({[=](FieldEventBase& event) { event.createToBoad(prefabPath); }});
+}
+
+Event guard(const char* className, const char* pass, Way back, Lines lines) {
+  return talk(className, lines).does({check(holds(pass), {flagOn()}, {autoWalk(back)})});
+}
+
+Event gift(const char* className, const char* charaClassName, int lv, const Effect& instead, Lines lines) {
+  return talk(className, lines).does({check(owns(charaClassName), {instead}, {join(charaClassName, lv)}), flagOn()});
+}
+
+}  // namespace story

@@ -1,0 +1,165 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+
+#include "events/BattleBGMType.h"
+
+class CharaBase;
+class FieldEventBase;
+
+/// The words in which story events are written. One file holds one place:
+///
+///   const Place tower([] {
+///     talk("FieldEvent00036", {"ここはタビタワー"});
+///     trainer("FieldEvent00037", {giko("おいゴルァ！")})
+///         .foes({{"Chara00031", 1}, {"Chara00032", 1}})
+///         .after({giko("オレの　さいたまが…")})
+///         .later({giko("可愛かっただろ？"), tavi(9, "暑苦しかったタビ")});
+///   });
+///
+/// Each step is an event class of its own: "FieldEvent00037", then "_2", "_3" and the replacement "b". All share one
+/// flag, whose code is the first name and whose group follows from its number. A row of the window holds 23 full-width
+/// characters, a line four rows. What these words can't say is a class derived from `FieldEventBase`.
+namespace story {
+
+// Conditions
+
+struct Condition {
+  enum class Kind { Item, Creature, Flag };
+  Kind kind;
+  const char* name;
+  int saveGroup = 0;
+};
+constexpr Condition holds(const char* itemClassName) { return {Condition::Kind::Item, itemClassName}; }
+constexpr Condition owns(const char* charaClassName) { return {Condition::Kind::Creature, charaClassName}; }
+constexpr Condition isOn(const char* flgCode, int saveGroup) { return {Condition::Kind::Flag, flgCode, saveGroup}; }
+
+// Lines
+
+struct Branch;
+
+/// A page of the message window. A plain text is narration.
+struct Line {
+  constexpr Line(const char* text, const char* sheet = "", int frame = 0) : text(text), sheet(sheet), frame(frame) {}
+  constexpr explicit Line(const Branch& branch) : branch(&branch) {}
+  const char *text = "", *sheet = "";
+  int frame = 0;
+  const Branch* branch = nullptr;
+};
+using Lines = std::initializer_list<Line>;
+
+/// Chosen once, when the scene starts.
+Line when(Condition condition, Lines yes, Lines no = {});
+
+/// The portrait faces the reader unless a frame is given: 4 looks right, 10 left.
+struct Speaker {
+  const char* sheet;
+  constexpr Line operator()(const char* text) const { return {text, sheet, 7}; }
+  constexpr Line operator()(int frame, const char* text) const { return {text, sheet, frame}; }
+};
+inline constexpr Speaker tavi{"CharaChip/タビーチップ"};
+inline constexpr Speaker shi{"CharaChip/しぃチップ"};
+inline constexpr Speaker giko{"CharaChip/ギコチップ"};
+inline constexpr Speaker ahya{"CharaChip/アヒャチップ"};
+inline constexpr Speaker boon{"CharaChip/ブーンチップ"};
+inline constexpr Speaker dokuo{"CharaChip/ドクオチップ"};
+inline constexpr Speaker haahaa{"CharaChip/ハァハァチップ"};
+inline constexpr Speaker morala{"CharaChip/モララーチップ"};
+inline constexpr Speaker neko{"CharaChip/一般ネコチップ"};
+inline constexpr Speaker stopman{"CharaChip/ストップマンチップ"};
+inline constexpr Speaker syakin{"CharaChip/シャキーンチップ"};
+inline constexpr Speaker syobon{"CharaChip/しょぼーんチップ"};
+
+// Effects. They happen when the first line of their step is put up.
+
+using Effect = std::function<void(FieldEventBase&)>;
+using Effects = std::initializer_list<Effect>;
+enum class Way { Up, Right, Down, Left };
+
+/// Tested each time the step runs.
+Effect check(Condition condition, Effects yes, Effects no = {});
+Effect flagOn();
+/// The character goes when the event ends; this belongs in its last step.
+Effect vanish();
+Effect give(const char* itemClassName, int num = 1);
+/// One of them.
+Effect useUp(const char* itemClassName);
+/// All of them.
+Effect takeAway(const char* itemClassName);
+Effect join(const char* charaClassName, int lv);
+Effect title(const char* syougouClassName);
+/// The whole party, with its sound.
+Effect heal();
+/// The player walks when the event has ended; `ticks` count at 60 a second.
+Effect autoWalk(Way way, int ticks = 10);
+
+// Events
+
+struct Foe {
+  const char* className;
+  /// Before the levels that resets of the story add.
+  int baseLv;
+  int hosei = 0;
+  /// Changes stats, moves or items; the stats are worked out anew afterwards.
+  void (*prepare)(CharaBase&) = nullptr;
+};
+
+struct Step;
+
+/// The step that was written last.
+class Event {
+public:
+  explicit Event(Step& step) : step_(&step) {}
+
+  /// Another set of lines; each talk draws one.
+  Event orSay(Lines lines);
+  Event does(Effects effects);
+  /// Tested at each talk: while it holds, these lines are all that happens.
+  Event unless(Condition condition, Lines lines);
+
+  /// The next step: "_2", "_3" and so on, or with the given suffix.
+  Event then(Lines lines = {}, const char* suffix = nullptr);
+  /// The next step is a class that stands elsewhere.
+  Event goesOn(const char* className);
+  /// A battle as the next step; what follows is for winners.
+  Event foes(std::initializer_list<Foe> foes, BattleBGMType music = BattleBGMType::Taisen2);
+  /// The next step, which sets the flag.
+  Event after(Lines lines);
+
+  /// The replacement "b", which runs instead of the whole event once the flag is on.
+  Event later(Lines lines);
+  Event replacedBy(const char* className);
+  /// The character is not in the scene when the flag is on at its start.
+  Event goneOnceFlagged();
+  /// Another flag than the event's own; without a group, in the group of the event's number.
+  Event flag(const char* flgCode, int saveGroup = 0);
+
+private:
+  Step* step_;
+};
+
+Event talk(const char* className, Lines lines);
+/// A challenge; `foes`, `after` and `later` follow.
+inline Event trainer(const char* className, Lines lines) { return talk(className, lines); }
+/// Sets the flag; `later` follows.
+Event firstVisit(const char* className, Lines lines);
+Event pickUp(const char* className, const char* itemClassName, int num, Lines lines);
+/// Uses up a key and goes.
+Event lockedDoor(const char* className, const char* key = "Item00004", Lines locked = {"扉には鍵がかかっている"},
+                 Lines opened = {"カギを使って扉を開けた！"});
+/// The step "b" heals.
+Event fullHeal(const char* className, Lines lines, Lines healed = {"タビロンが元気になった！"});
+/// Opens a template after the lines; the event ends when it closes.
+Event openScreen(const char* className, const char* prefabPath, Lines lines);
+/// Sets the flag for a player with the pass, and walks any other back; `later` or `replacedBy` follows.
+Event guard(const char* className, const char* pass, Way back, Lines lines);
+/// A creature joins, once; a player who owns it has `instead`. `later` follows.
+Event gift(const char* className, const char* charaClassName, int lv, const Effect& instead, Lines lines);
+
+/// Registers the events of a file when the program starts.
+struct Place {
+  explicit Place(void (*events)()) { events(); }
+};
+
+}  // namespace story
