@@ -8,6 +8,7 @@
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
+#include "screens/ScreenKit.h"
 
 namespace {
 
@@ -24,13 +25,8 @@ int costOf(const CharaBase& chara) {
 
 void savePlayer(std::function<void()> then) { screen::saved(modelHooks.saveUserData, std::move(then)); }
 
-void hear(const Ref<Button>& button, std::function<void()> action) {
-  button->setListener([action = std::move(action)] {
-    if (CommonFunc::singleTouchCheck()) action();
-  });
-}
-
-Ref<Text> textOf(const Ref<GameObject>& parent, const char* name) { return parent->child(name)->get<Text>(); }
+using screens::onTap;
+using screens::textOf;
 
 }  // namespace
 
@@ -66,17 +62,17 @@ void WazaPopupScript::updateList() {
     const int place = index++;
     const auto row = Templates::create("Yousu/WazaRecord", list);
     const auto rom = row->child("RomButton")->get<Button>();
-    textOf(row, "WazaName")->text = move ? std::string(move->name) : "--";
-    if (move) textOf(row, "WazaSetsumei")->text = move->getWazaRecordSetsumeiStr();
+    textOf(*row, "WazaName")->text = move ? std::string(move->name) : "--";
+    if (move) textOf(*row, "WazaSetsumei")->text = move->getWazaRecordSetsumeiStr();
     const bool isLent = move && !move->skillAddItem.expired();
     rom->object().setActive(chara->isMine && !isLent);
     if (move && move->isRepSkill) {
       textOf(rom->object(), "Text")->text = "ROM FULL";
       rom->get<Image>()->color = CommonFunc::getFloatColorFor255(255, 255, 155);
-      hear(rom, [this, place] { pushFullRomButton(place); });
+      onTap(rom, [this, place] { pushFullRomButton(place); });
       totalCost += move->repSkillCost;
     } else {
-      hear(rom, [this, place] { pushRomButton(place); });
+      onTap(rom, [this, place] { pushRomButton(place); });
     }
   }
   costText->text = "ROMコスト　" + std::to_string(totalCost) + "/" + std::to_string(costMax);
@@ -88,17 +84,8 @@ void WazaPopupScript::closeButtonPush() {
   object().destroy();
 }
 
-bool WazaPopupScript::mayChange() const {
-  const char* reason = !chara->isMine ? "あなたのタビロンではないためこのボタンを使えません"
-                       : CommonStatus::battleFlg ? "バトル中は変更できません(;´Д｀)"
-                       : CommonStatus::_CristalStatus.Floor >= 1 ? "クリスタルタワー進行中は変更できません(´・ω・)"
-                                                                 : nullptr;
-  if (reason) TojiruPopupScript::create(reason);
-  return !reason;
-}
-
 void WazaPopupScript::pushRomButton(int index) {
-  if (!mayChange()) return;
+  if (!screens::checkChangeable(*chara)) return;
   const auto picker =
       CommonFunc::createPrefab(World::find("Boad"), "Yousu/RomSelectPopup")->get<RomSelectPopupScript>();
   picker->chara = chara;
@@ -137,7 +124,7 @@ void WazaPopupScript::pushSRAM(const std::shared_ptr<ItemBase>& sram, const std:
 }
 
 void WazaPopupScript::pushFullRomButton(int index) {
-  if (!mayChange()) return;
+  if (!screens::checkChangeable(*chara)) return;
   fullRomButtonIndex = index;
   const Move taught = chara->repSkills.at(size_t(index));
   const int total = costOf(*chara), left = total - taught->repSkillCost;
@@ -149,11 +136,11 @@ void WazaPopupScript::pushFullRomButton(int index) {
   const auto parts = popup->get<FullRomPopupScript>();
   const auto close = [popup] { popup->destroy(); };
   parts->CostText->text = fmt::format("ROMコスト {}/{}→{}/{}", total, costMax, left, costMax);
-  hear(parts->CancelButton, [close] {
+  onTap(parts->CancelButton, [close] {
     AudioScript::startSE_Modoru1();
     close();
   });
-  hear(parts->WasureButton, [this, close] {
+  onTap(parts->WasureButton, [this, close] {
     YesNoPopupScript::create("ROM技を忘れて元の技を思い出しますか？\nこの選択肢はS-ROMに戻りません",
                              [this, close] { pushHaki(close); });
   });
@@ -178,13 +165,13 @@ void WazaPopupScript::pushFullRomButton(int index) {
   std::string label = "技を剥がしてS-ROMにする\nS-RAM x " + std::to_string(count);
   if (count > 0) {
     label += " → " + std::to_string(count - 1);
-    hear(parts->SRAMButton, [this, sram, srom, close] {
+    onTap(parts->SRAMButton, [this, sram, srom, close] {
       YesNoPopupScript::create("ROM技をS-ROMに戻して元の技を思い出しますか？\n（S-RAMを一つ消費します）",
                                [this, sram, srom, close] { pushSRAM(sram, srom, close); });
     });
   } else {
     parts->SRAMButton->get<Image>()->color = {0.5f, 0.5f, 0.5f, 1};
-    hear(parts->SRAMButton, [] { TojiruPopupScript::create("S-RAMを所持していません(´・ω・｀)"); });
+    onTap(parts->SRAMButton, [] { TojiruPopupScript::create("S-RAMを所持していません(´・ω・｀)"); });
   }
   parts->SRAMButtonText->text = label;
 }
@@ -199,14 +186,9 @@ void RomSelectPopupScript::started() {
 void RomSelectPopupScript::updateList() {
   const auto list = World::find("SkillRomList");
   CommonFunc::DestroyChildren(list);
-  std::vector<std::shared_ptr<ItemBase>> roms;
-  for (const auto& item : CommonStatus::itemBox->items)
-    if (item->itemType == ITEM_TYPE_ROM && item->repSkill && item->num > 0 && !item->listInvisible &&
-        (item->replaceSkillIndex == skillIndex || item->replaceSkillIndex == -1))
-      roms.push_back(item);
-  std::sort(roms.begin(), roms.end(), [](const auto& a, const auto& b) {
-    return std::pair<int, std::string_view>(a->rare, a->className) <
-           std::pair<int, std::string_view>(b->rare, b->className);
+  const auto roms = screens::listedItems([this](const ItemBase& item) {
+    return item.itemType == ITEM_TYPE_ROM && item.repSkill &&
+           (item.replaceSkillIndex == skillIndex || item.replaceSkillIndex == -1);
   });
   for (const auto& item : roms) {
     const auto row = Templates::create("Yousu/SkillRomRecord", list)->get<SkillRomRecordScript>();
@@ -297,19 +279,12 @@ Ref<Text> figures(look::Parent parent, const char* name, look::Area area, const 
   return text;
 }
 
-Ref<Button> quietButton(look::Parent parent, const char* name, look::Area area, const char* words) {
-  const auto button = look::button(parent, name, area, words, Skin::Quiet);
-  button->takesBackKey = true;
-  button->get<look::Plate>()->isSilent = true;
-  return button;
-}
-
 const DefineTemplate moves("Yousu/WazaPopup", [](GameObject& root) {
   const auto window = look::popup(root, "WazaWindow", {0, 0, 880, 1240}, "技一覧");
   const auto script = root.add<WazaPopupScript>();
   script->costText = look::text(window, "CostText", {0, 530, 780, 60}, "", Type::Body, engine::Align::Center);
   look::column(window, "WazaList", {0, 20, 840, 940}, 12);
-  quietButton(window, "CloseButton", {0, -545, 420, 100}, "とじる")
+  screens::backButton(window, "CloseButton", {0, -545, 420, 100}, "とじる")
       ->listen(script.get(), &WazaPopupScript::closeButtonPush);
 });
 
@@ -323,7 +298,7 @@ const DefineTemplate move("Yousu/WazaRecord", [](GameObject& root) {
 const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
   const auto window = look::popup(root, "RomWindow", {0, 0, 880, 1240}, "S-ROMをえらぶ");
   look::list(window, "SkillRomList", {0, 50, 840, 1040}, 12);
-  quietButton(window, "CancelButton", {0, -545, 420, 100}, "やめる")
+  screens::backButton(window, "CancelButton", {0, -545, 420, 100}, "やめる")
       ->listen(root.add<RomSelectPopupScript>().get(), &RomSelectPopupScript::puchCancelButton);
 });
 
@@ -349,7 +324,7 @@ const DefineTemplate full("Yousu/FullRomPopup", [](GameObject& root) {
   parts->SRAMButton = look::button(window, "SRAMButton", {0, -210, 780, 130}, "", Skin::Primary);
   parts->SRAMButtonText = textOf(parts->SRAMButton->object(), "Text");
   parts->WasureButton = look::button(window, "WasureButton", {0, -350, 780, 110}, "忘れて元の技にもどす", Skin::Danger);
-  parts->CancelButton = quietButton(window, "CancelButton", {0, -490, 420, 100}, "やめる");
+  parts->CancelButton = screens::backButton(window, "CancelButton", {0, -490, 420, 100}, "やめる");
 });
 
 }  // namespace

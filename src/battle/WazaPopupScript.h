@@ -31,7 +31,6 @@ public:
   static void describe(Description& d) { d.field("costText", &WazaPopupScript::costText); }
 
 private:
-  bool mayChange() const;
   std::vector<std::shared_ptr<SkillBase>> shownMoves() const;
   void clearPlace();
 

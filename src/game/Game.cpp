@@ -19,6 +19,7 @@
 #include "online/DateFunc.h"
 #include "online/Install.h"
 #include "save/SaveManager.h"
+#include "screens/Install.h"
 #include "service/Service.h"
 #include "start/StartScreen.h"
 
@@ -34,6 +35,7 @@ void installLayers() {
   installOnline();
   installField();
   installEvents();
+  installScreens();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

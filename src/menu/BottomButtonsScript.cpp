@@ -60,15 +60,16 @@ Ref<BottomButtonsScript> BottomButtonsScript::build(const look::Screen& screen, 
   return script;
 }
 
+void BottomButtonsScript::showUnderConstruction() {
+  TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べてお待ちください");
+}
+
 void BottomButtonsScript::push(const std::string& sceneName) {
   if (sceneChangeing || fadeIning || !CommonFunc::singleTouchCheck()) return;
   if (!World::withTag("MenuNoClick").empty()) return log::info("ボトムボタンクリック防止");
   const std::string target = sceneName == "StageMakeTop" ? stageMenu() : sceneName;
   if (target == Scenes::active()) return;
-  if (!Scenes::exists(target)) {
-    TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べてお待ちください");
-    return;
-  }
+  if (!Scenes::exists(target)) return showUnderConstruction();
   nextSceneName = target;
   prevSceneName = Scenes::active();
   if (isMenu(target) && World::find("SceneChangeBGBoad"))

@@ -3,7 +3,10 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/device/Device.h"
+#include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
+#include "model/CharaBase.h"
+#include "model/ItemBox.h"
 #include "save/SaveManager.h"
 
 namespace screens {
@@ -15,6 +18,13 @@ void onTap(const Ref<Button>& button, std::function<void()> action) {
 }
 
 Ref<GameObject> openPopup(std::string_view path) { return CommonFunc::createPrefab(World::find("Boad"), path); }
+
+void cover(GameObject& root) {
+  const auto anchor = root.add<Anchor>();
+  anchor->left = anchor->right = anchor->top = anchor->bottom = 0;
+  anchor->arrange();
+  root.add<TouchTarget>();
+}
 
 Ref<Button> backButton(look::Parent parent, const std::string& name, look::Area area, const std::string& words) {
   const auto button = look::button(parent, name, area, words, look::Skin::Quiet);
@@ -36,8 +46,35 @@ bool checkCharaBox() {
 
 bool checkScene(const std::string& sceneName) {
   if (Scenes::exists(sceneName)) return true;
-  TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べてお待ちください");
+  BottomButtonsScript::showUnderConstruction();
   return false;
+}
+
+bool checkChangeable(const CharaBase& chara) {
+  if (!chara.isMine)
+    TojiruPopupScript::create("あなたのタビロンではないためこのボタンを使えません");
+  else if (CommonStatus::battleFlg)
+    TojiruPopupScript::create("バトル中は変更できません(;´Д｀)");
+  else if (CommonStatus::_CristalStatus.Floor >= 1)
+    TojiruPopupScript::create("クリスタルタワー進行中は変更できません(´・ω・)");
+  else
+    return true;
+  return false;
+}
+
+std::shared_ptr<ItemBase> heldItem(const CharaBase& chara, int mochimonoType) {
+  for (const auto& item : chara.items)
+    if (item->mochimonoType == mochimonoType) return item;
+  return nullptr;
+}
+
+std::vector<std::shared_ptr<ItemBase>> listedItems(const std::function<bool(const ItemBase&)>& keeps) {
+  std::vector<std::shared_ptr<ItemBase>> items;
+  for (const auto& item : CommonStatus::itemBox->items)
+    if (item->num > 0 && !item->listInvisible && keeps(*item)) items.push_back(item);
+  std::ranges::sort(items, {},
+                    [](const auto& item) { return std::pair(item->rare, std::string_view(item->className)); });
+  return items;
 }
 
 }  // namespace screens

@@ -2,6 +2,9 @@
 
 #include "core/look/Look.h"
 
+class CharaBase;
+class ItemBase;
+
 /// Small steps that the menu screens and their popups share.
 namespace screens {
 
@@ -16,6 +19,8 @@ inline Ref<Button> buttonOf(const GameObject& parent, std::string_view path) {
 
 /// Creates a template on the scene's "Boad".
 Ref<GameObject> openPopup(std::string_view path);
+/// Makes an object fill what it is on and take all taps there.
+void cover(GameObject& root);
 /// The button that leaves a popup; the back key presses it too.
 Ref<Button> backButton(look::Parent parent, const std::string& name, look::Area area, const std::string& words);
 
@@ -25,5 +30,12 @@ bool checkSaveData();
 bool checkCharaBox();
 /// Tells the player when a scene does not exist yet.
 bool checkScene(const std::string& sceneName);
+/// Whether the creature's equipment and moves may be changed now; tells the player why not.
+bool checkChangeable(const CharaBase& chara);
+
+/// The first item of a `mochimonoType` that the creature holds, or nothing.
+std::shared_ptr<ItemBase> heldItem(const CharaBase& chara, int mochimonoType);
+/// The owned items that lists show and `keeps` accepts, by rarity and then by class name.
+std::vector<std::shared_ptr<ItemBase>> listedItems(const std::function<bool(const ItemBase&)>& keeps);
 
 }  // namespace screens
