@@ -1,3 +1,4 @@
+#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/SavedValue.h"
 #include "engine/device/DataFolder.h"
@@ -9,16 +10,22 @@ namespace {
 constexpr const char* ID = "ID";
 constexpr SavedValue<std::string> name{"PlayerName", "名無し", SG_SETTING};
 
+/// One of the wrong form counts as missing, so that the backups are asked.
+std::string loadId(int group) {
+  const std::string id = SaveManager::secureLoadString(ID, group);
+  return id.size() == 16 && id.find_first_not_of(CommonFunc::RANDOM_STR_CHARS) == std::string::npos ? id : "";
+}
+
 void storeId(const std::string& id, int group) { SavedValue<std::string>{ID, "", group}.save(id); }
 
 }  // namespace
 
 std::string CommonStatus::getId() {
-  std::string id = SaveManager::secureLoadString(ID, SG_COMMON);
+  std::string id = loadId(SG_COMMON);
   if (!id.empty()) return id;
-  id = SaveManager::secureLoadString(ID, SG_COMMON_BACK_1);
+  id = loadId(SG_COMMON_BACK_1);
   const bool isFirstCopyLost = id.empty();
-  if (isFirstCopyLost) id = SaveManager::secureLoadString(ID, SG_COMMON_BACK_2);
+  if (isFirstCopyLost) id = loadId(SG_COMMON_BACK_2);
   if (id.empty()) return id;
   storeId(id, SG_COMMON);
   if (isFirstCopyLost) storeId(id, SG_COMMON_BACK_1);

@@ -35,7 +35,7 @@ void fillBag(const json& bag) {
   if (bag.empty()) return;
   if (!CommonStatus::itemBox) {
     // The stone wallet belongs to a player.
-    if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(30));
+    if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
     CommonStatus::playerId = CommonStatus::getId();
     // It asks for the stones, which nobody waits for here.
     const auto waits = std::exchange(modelHooks.startLoad, nullptr);

@@ -18,13 +18,13 @@ namespace {
 
 /// Everything that a duel changes of the game's shared state, put back at its end.
 struct Borrowed {
-  ModelHooks doors = modelHooks;
+  ModelHooks hooks = modelHooks;
   std::shared_ptr<CharaBox> charaBox = CommonStatus::charaBox;
   int battleMode = CommonStatus::battleMode, weather = CommonStatus::weather;
   int turns = CommonStatus::weatherNokoriTurn;
   bool onlineFlg = CommonStatus::onlineFlg;
   ~Borrowed() {
-    modelHooks = doors;
+    modelHooks = hooks;
     CommonStatus::charaBox = charaBox;
     CommonStatus::battleMode = battleMode;
     CommonStatus::onlineFlg = onlineFlg;

@@ -1,5 +1,7 @@
 #include "engine/Strings.h"
 
+#include <utf8proc.h>
+
 #include <algorithm>
 #include <cctype>
 
@@ -69,6 +71,17 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     result += with;
     from = at + what.size();
   }
+}
+
+bool isUtf8(std::string_view text) {
+  while (!text.empty()) {
+    utf8proc_int32_t character = 0;
+    const auto bytes =
+        utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()), ssize_t(text.size()), &character);
+    if (bytes <= 0) return false;
+    text.remove_prefix(size_t(bytes));
+  }
+  return true;
 }
 
 int length(std::string_view text) {

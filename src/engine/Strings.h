@@ -16,6 +16,8 @@ std::string trimmed(std::string_view text);
 std::string lowerCase(std::string_view text);
 std::string replaced(std::string_view text, std::string_view what, std::string_view with);
 
+bool isUtf8(std::string_view text);
+
 /// Length in UTF-16 units, by which the game counts.
 int length(std::string_view text);
 /// The first `units` UTF-16 units, never with half a character.

@@ -4,6 +4,7 @@
 #include "core/look/Setup.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
+#include "menu/SaveNotices.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ModelHooks.h"
@@ -11,22 +12,18 @@
 
 namespace {
 
-/// One popup of a name at a time.
-void showNamed(const std::string& name, const std::string& message, const std::string& button,
-               const CoreHooks::Action& closed) {
-  if (!name.empty() && World::find(name)) return;
-  const auto popup = coreHooks.popup(message, button, closed);
-  if (popup && !name.empty()) popup->setName(name);
+void showRestartPopup(const std::string& message) {
+  if (World::find("SaveErrorPopup")) return;
+  if (const auto popup = TojiruPopupScript::create(message, "アプリ終了", device::quit))
+    popup->setName("SaveErrorPopup");
 }
 
 }  // namespace
 
 void installMenu() {
   look::playEffect = [](const std::string& effect) { AudioScript::startSE(effect); };
-  saveHooks.popup = [](const std::string& message, const std::string& name) { showNamed(name, message, "", {}); };
-  saveHooks.restartPopup = [](const std::string& message) {
-    showNamed("SaveErrorPopup", message, "アプリ終了", device::quit);
-  };
+  saveHooks.notice = SaveNotices::add;
+  saveHooks.restartPopup = showRestartPopup;
   coreHooks.popup = [](const std::string& message, const std::string& button, CoreHooks::Action closed) {
     return TojiruPopupScript::create(message, button, std::move(closed));
   };

@@ -107,6 +107,8 @@ void SaveManager::secureLoadForCharaData(CharaBase& chara) {
       const auto [name, value] = splitPart(part);
       if (!value.empty()) apply(chara, name, value);
     }
+  } catch (const SaveException&) {
+    throw;  // the record may be sound; going on with defaults would overwrite it
   } catch (const std::exception& error) {
     log::error("{}: {}", std::string_view(chara.className), error.what());
     report("キャラデータのロードに失敗しました。制作者に報告をお願いします。キャラ名：" + chara.name);

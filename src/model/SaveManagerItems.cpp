@@ -98,6 +98,8 @@ void SaveManager::secureLoadForItemData(ItemBase& item) {
       else
         apply(item, name, value);
     }
+  } catch (const SaveException&) {
+    throw;  // the record may be sound; going on with defaults would overwrite it
   } catch (const std::exception& error) {
     log::error("{}: {}", std::string_view(item.className), error.what());
     report("アイテムデータのロードに失敗しました。制作者に報告をお願いします。アイテム名：" + item.name);

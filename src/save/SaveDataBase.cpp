@@ -38,7 +38,7 @@ void setAside(const fs::path& file) {
     other = file;
     other += ".damaged" + std::to_string(i);
   }
-  fs::rename(file, other);
+  fs::copy_file(file, other);
   log::error("{} could not be read and is kept as {}", file.filename().string(), other.filename().string());
 }
 
@@ -113,6 +113,15 @@ void SaveDataBase::write() {
   if (isDamaged_) setAside(file());
   isDamaged_ = false;
   writePrivateFile(file(), text);
+}
+
+void SaveDataBase::dropDamaged(const std::vector<std::string>& keys) {
+  for (const std::string& key : keys) {
+    values_.erase(key);
+    std::erase(keys_, key);
+  }
+  isDamaged_ = true;
+  Save();
 }
 
 void SaveDataBase::SetString(const std::string& key, const std::string& value) {

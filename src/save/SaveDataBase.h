@@ -47,6 +47,11 @@ public:
     return text ? nlohmann::json::parse(*text).at("target").get<std::vector<T>>() : _default;
   }
 
+  /// The file was there, but was not JSON of the right form.
+  bool isDamaged() const { return isDamaged_; }
+  /// Keeps a copy of the file for whoever wants to rescue it, then writes it anew without these keys.
+  void dropDamaged(const std::vector<std::string>& keys);
+
   void Remove(const std::string& key);
   void Clear();
   bool ContainsKey(const std::string& key) const { return values_.contains(key); }

@@ -3,10 +3,10 @@
 #include <functional>
 #include <string>
 
-/// What the save layer asks of the floors above it, which fill this at the start.
+/// What the save layer needs from higher layers, which fill these hooks at start-up.
 struct SaveHooks {
-  /// A closable popup. With a name, it is shown only while no popup of that name stands.
-  std::function<void(const std::string& message, const std::string& name)> popup = [](auto&, auto&) {};
+  /// A popup that comes back in each scene until the player has closed it.
+  std::function<void(const std::string& message)> notice = [](auto&) {};
   /// The popup after which the application can only be ended; one at a time.
   std::function<void(const std::string& message)> restartPopup = [](auto&) {};
   std::function<std::string()> playerId = [] { return std::string(); };

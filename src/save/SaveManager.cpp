@@ -27,6 +27,27 @@ SaveDataBase* keyedStore(int group, const std::string& complaint = "セーブグ
   return nullptr;
 }
 
+/// A changed character breaks the padding, or turns a block into bytes that are no UTF-8.
+bool decrypts(const std::string& stored) {
+  try {
+    return stored.empty() || text::isUtf8(DecryptString(stored));
+  } catch (const DamagedText&) {
+    return false;
+  }
+}
+
+/// Damaged entries would read as missing, and the game would write its defaults over them.
+void dropDamagedEntries(SaveDataBase& store) {
+  std::vector<std::string> damaged;
+  for (const std::string& key : store.Keys())
+    if (key.empty() || !decrypts(key) || !decrypts(store.GetString(key, ""))) damaged.push_back(key);
+  if (damaged.empty() && !store.isDamaged()) return;
+  store.dropDamaged(damaged);
+  saveHooks.notice(
+      "セーブデータの一部が壊れていて、読み込めませんでした(´・ω・｀)\n"
+      "元のファイルは、名前に「.damaged」を付けてデータフォルダに残してあります");
+}
+
 }  // namespace
 
 SaveDataBase& SaveManager::store(int group) {
@@ -34,7 +55,9 @@ SaveDataBase& SaveManager::store(int group) {
   if (!known) {
     const save::SaveGroup* row = save::findGroup(group);
     if (!row) throw std::out_of_range("there is no save group " + std::to_string(group));
-    known = std::make_unique<SaveDataBase>(DataFolder::path(), std::string("Orvith.Tavilon.Release") + row->file);
+    auto loaded = std::make_unique<SaveDataBase>(DataFolder::path(), std::string("Orvith.Tavilon.Release") + row->file);
+    dropDamagedEntries(*loaded);
+    known = std::move(loaded);
   }
   return *known;
 }
@@ -141,5 +164,5 @@ SaveManager::RecordPart SaveManager::splitPart(const std::string& part) {
 
 void SaveManager::report(const std::string& message) {
   log::error("{}", message);
-  saveHooks.popup(message, "");
+  saveHooks.notice(message);
 }

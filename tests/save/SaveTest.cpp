@@ -29,7 +29,7 @@ protected:
     SaveManager::forgetStores();
     saveHooks = {};
     saveHooks.restartPopup = [&](const std::string& message) { popups.push_back(message); };
-    saveHooks.popup = [&](const std::string& message, const std::string&) { popups.push_back(message); };
+    saveHooks.notice = [&](const std::string& message) { popups.push_back(message); };
   }
   void TearDown() override {
     SaveManager::forgetStores();
@@ -101,13 +101,13 @@ TEST_F(SaveTest, ADamagedFileStartsEmptyAndIsKeptAside) {
     write("SgItem.json", text);
     SaveManager::forgetStores();
     EXPECT_TRUE(SaveManager::store(SG_ITEM).Keys().empty()) << text;
-    EXPECT_EQ(resources::read(file("SgItem.json")), text);
   }
-  SaveManager::saveExec(SG_ITEM);
-  EXPECT_TRUE(fs::exists(file("SgItem.json.damaged")));
-  EXPECT_TRUE(popups.empty());
+  // Empty files are not damaged.
+  EXPECT_EQ(resources::read(file("SgItem.json.damaged")), "no json");
+  EXPECT_TRUE(fs::exists(file("SgItem.json.damaged2")));
+  EXPECT_EQ(popups.size(), 2u);
   write("SgStory.json", "{\"keys\":[\"a\",\"b\",\"c\"],\"values\":[\"1\",\"2\"]}");
-  EXPECT_EQ(SaveManager::store(SG_STORY).Keys().size(), 2u);
+  EXPECT_EQ(SaveDataBase(DataFolder::path(), file("SgStory.json").filename()).Keys().size(), 2u);
 }
 
 TEST_F(SaveTest, AFolderThatMovedStopsTheSave) {
