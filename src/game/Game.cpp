@@ -8,6 +8,8 @@
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/device/Clock.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Identity.h"
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
@@ -21,6 +23,7 @@
 #include "save/SaveManager.h"
 #include "screens/Install.h"
 #include "service/Service.h"
+#include "start/StartFailure.h"
 #include "start/StartScreen.h"
 
 namespace {
@@ -58,10 +61,31 @@ Game::Game(const Options& options) {
     Http::setPatience(5);
   }
   sound::open({.clock = options.driven ? sound::Options::Clock::Engine : sound::Options::Clock::Device});
-  service_ = service::Service::embed();
+  const auto failure = openData();
   if (!App::open(options.app)) throw std::runtime_error("the game needs a window");
   [[maybe_unused]] static const bool installed = (installLayers(), true);
-  Scenes::load(options.firstScene);
+  if (failure)
+    showStartFailure(*failure);
+  else
+    Scenes::load(options.firstScene);
+}
+
+std::optional<std::string> Game::openData() {
+  try {
+    lock_.emplace(DataFolder::path());
+    DataFolder::write("write-test", std::string(64 << 10, ' '));
+    std::filesystem::remove(DataFolder::path() / "write-test");
+    Identity::device();
+    service_ = service::Service::embed();
+    return {};
+  } catch (const FolderLock::Taken& error) {
+    log::error("{}", error.what());
+    return "タビロンはすでに起動しています\nセーブデータを守るため、こちらは終了します";
+  } catch (const std::exception& error) {
+    log::error("the game can't start: {}", error.what());
+    return "セーブデータを書き込めないため、起動できません(´・ω・｀)"
+           "\nディスクの空き容量と、データフォルダの書き込み権限を確認してください";
+  }
 }
 
 Game::~Game() {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/App.h"
+#include "engine/device/FolderLock.h"
 
 namespace service {
 class Service;
@@ -23,5 +25,9 @@ public:
   ~Game();
 
 private:
+  /// Returns what to tell the player when the data folder can't be used.
+  std::optional<std::string> openData();
+
+  std::optional<engine::FolderLock> lock_;
   std::unique_ptr<service::Service> service_;
 };
