@@ -46,7 +46,7 @@ void AudioScript::music(const std::string& call) { run(musicCalls(), call); }
 // Effects
 
 void AudioScript::startSE(const std::string& name) {
-  if (name.empty()) return;
+  if (name.empty() || !Effects::exists(name)) return;
   nowSE = name;
   Effects::play(name, effectVolume());
 }
@@ -62,7 +62,7 @@ void AudioScript::updateNowSEVolume() {
 // Music
 
 void AudioScript::startBGM(const std::string& name) {
-  if (musicPlayerBGMPlayLock) return;
+  if (musicPlayerBGMPlayLock || Music::length(name) == 0) return;
   if (name == nowBGM) return startBGM();
   Music::stop();
   nowBGM = name;

@@ -55,6 +55,7 @@ void AudioInitScript::confirm(std::function<void()> bundleAct) {
 }
 
 void AudioInitScript::load() {
+  AudioScript::hasMusic = true;
   const bool isReset = SaveManager::secureLoadBool("bundleCacheReset", false, SG_SUB_DATA);
   BundleDownloader::DownloadAndCache(
       *this, CommonStatus::bundleVer_bgm, "bgm_20210116", [this](const auto& bundle) { map(bundle); },

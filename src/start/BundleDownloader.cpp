@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "engine/device/Clock.h"
 #include "engine/device/DataFolder.h"
@@ -26,9 +27,18 @@ BundleDownloader::Bundle read(const std::string& content) {
   return nlohmann::json::parse(content).get<BundleDownloader::Bundle>();
 }
 
-std::optional<BundleDownloader::Bundle> readKept(const std::string& name) {
+/// Changes with the tracks that came with the game. The bundle's version doesn't, and its tracks replace those.
+std::string ownTracksDigest() {
+  std::string all;
+  for (const std::string& track : resources::names("music"))
+    all += track + resources::read(*resources::file("music", track));
+  return std::to_string(std::hash<std::string>()(all));
+}
+
+std::optional<BundleDownloader::Bundle> readCached(const std::string& name) {
   std::optional<BundleDownloader::Bundle> bundle;
   guarded(std::string("bundle"), "read", [&] {
+    if (DataFolder::read(name + ".tracks") != ownTracksDigest()) return;
     if (const auto content = DataFolder::read(name)) bundle = read(*content);
   });
   return bundle;
@@ -41,7 +51,7 @@ void BundleDownloader::DownloadAndCache(Owner owner, int version, const std::str
                                         std::function<void(float)> loadingAct, ClearCache clearCache) {
   if (clearCache == ClearCache::Yes) std::filesystem::remove_all(DataFolder::path() / folder);
   const std::string name = fmt::format("{}/{}.{}", folder, fiileName, version);
-  if (const auto kept = readKept(name)) return callback(*kept);
+  if (const auto kept = readCached(name)) return callback(*kept);
 
   const std::string from = address(version, fiileName);
   const auto fail = [errorAct, from](const std::string& error) { errorAct(from + "\n" + error); };
@@ -52,6 +62,7 @@ void BundleDownloader::DownloadAndCache(Owner owner, int version, const std::str
         try {
           bundle = read(content);
           DataFolder::write(name, content);
+          DataFolder::write(name + ".tracks", ownTracksDigest());
         } catch (const std::exception& error) {
           return fail(error.what());
         }

@@ -50,6 +50,16 @@ TEST_F(AudioTest, ATrackGoesOnUntilAnotherOneOrAStop) {
   EXPECT_FALSE(Music::isPlaying());
 }
 
+TEST_F(AudioTest, AnUnknownNameChangesNothing) {
+  AudioScript::startBGM_Nami();
+  const long played = engine::sound::Effects::played();
+  AudioScript::startBGM("NoSuchBGM");
+  AudioScript::startSE("ない音");
+  EXPECT_TRUE(Music::isPlaying());
+  EXPECT_EQ(Music::name(), "NamiBGM");
+  EXPECT_EQ(engine::sound::Effects::played(), played);
+}
+
 TEST_F(AudioTest, TheMusicPlayersTrackIsItsOwn) {
   AudioScript::startBGM_Nami();
   AudioScript::musicPlayerBGMPlayLock = true;

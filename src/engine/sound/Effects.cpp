@@ -17,43 +17,27 @@ std::map<std::string, int>& voices() {
   return all;
 }
 
-const Recipe& tick() {
-  static const Recipe recipe = [] {
-    Layer layer;
-    layer.pitches = {{1000, 800}};
-    layer.length = 0.03f;
-    Recipe tick;
-    tick.layers = {layer};
-    tick.volume = 0.3f;
-    return tick;
-  }();
-  return recipe;
-}
-
-/// The tick for a missing one, which is logged once.
-const Recipe& find(const std::string& name) {
-  static auto& missing = *new std::set<std::string>;
-  if (const Recipe* found = recipe(name)) return *found;
-  if (missing.insert(name).second) log::warning("there is no effect {}", name);
-  return tick();
-}
+long calls = 0;
 
 }  // namespace
 
-namespace {
-long calls = 0;
+bool Effects::exists(const std::string& name) {
+  static auto& missing = *new std::set<std::string>;
+  if (recipe(resources::plain(name))) return true;
+  if (missing.insert(name).second) log::warning("there is no effect {}", name);
+  return false;
 }
 
 long Effects::played() { return calls; }
 
 void Effects::play(const std::string& name, float volume) {
+  if (!exists(name)) return;
   calls++;
   const std::string plain = resources::plain(name);
-  const Recipe& found = find(plain);
   if (!mixer()) return;
   stop(plain);
   auto& clip = clips()[plain];
-  if (!clip) clip = renderEffect(found);
+  if (!clip) clip = renderEffect(*recipe(plain));
   voices()[plain] = mixer()->play(clip, volume, 0);
 }
 

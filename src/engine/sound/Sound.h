@@ -46,6 +46,8 @@ public:
 /// Short sounds by name. Different ones overlap, the same one starts again.
 class Effects {
 public:
+  /// A missing one is logged once.
+  static bool exists(const std::string& name);
   static void play(const std::string& name, float volume = 1);
   /// How often `play` was called since the start.
   static long played();
