@@ -320,7 +320,7 @@ void BattleBaseScript::endExpMessage() {
     levelupMsgMotion_.isOn = true;
     mikata().initChara();
     battle::showLevelup(mikata());
-    message(std::string(winner.name) + " は　レベルアップした！");
+    message(std::string(winner.name) + (isMikata() ? " " : "") + "は　レベルアップした！");
   } else if (!drop(words_.drops, isMikata())) {
     turnEnd();
   }

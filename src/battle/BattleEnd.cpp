@@ -61,9 +61,8 @@ void BattleBaseScript::battleEnd() {
       return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
     case CommonStatus::BATTLE_MODE_FIELD_EVENT:
       // What follows in the event is for winners only.
-      if (stands && won) return backToField();
-      CommonStatus::eventEndAct = nullptr;
-      return SceneChanger::goSceneNoPositionSave("Bouken");
+      if (!stands || !won) CommonStatus::eventEndAct = nullptr;
+      return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
     case CommonStatus::BATTLE_MODE_CRISTAL:
       if (!stands) return battleHooks.EndTower();
       if (won) CommonStatus::_CristalStatus.Win();

@@ -66,7 +66,7 @@ void WazaPopupScript::updateList() {
     if (move) textOf(*row, "WazaSetsumei")->text = move->getWazaRecordSetsumeiStr();
     const bool isLent = move && !move->skillAddItem.expired();
     rom->object().setActive(chara->isMine && !isLent);
-    if (move && move->isRepSkill) {
+    if (chara->isMine && move && move->isRepSkill) {
       textOf(rom->object(), "Text")->text = "ROM FULL";
       rom->get<Image>()->color = CommonFunc::getFloatColorFor255(255, 255, 155);
       onTap(rom, [this, place] { pushFullRomButton(place); });

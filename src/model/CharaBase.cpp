@@ -171,8 +171,8 @@ Name CharaBase::getCustomImageName() const {
 
 std::string CharaBase::getImagePath() const {
   if (const Name custom = getCustomImageName(); !custom.empty()) return imagePath + custom;
-  if (hensin2Cnt >= hensin2CntMax) return imagePath + hensin2AAName;
-  if (hensin1Cnt >= hensin1CntMax) return imagePath + hensin1AAName;
+  if (hensin2Cnt >= hensin2CntMax && !hensin2AAName.empty()) return imagePath + hensin2AAName;
+  if (hensin1Cnt >= hensin1CntMax && !hensin1AAName.empty()) return imagePath + hensin1AAName;
   return imagePath + (imagePathName.empty() ? name : imagePathName);
 }
 

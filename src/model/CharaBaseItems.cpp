@@ -1,4 +1,5 @@
 #include "core/CommonStatus.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
@@ -55,7 +56,10 @@ std::shared_ptr<ItemBase> CharaBase::dropItemCheck() {
   if (beforeHiUseSkill && !beforeHiUseSkill->itemDropable) return nullptr;
   const int drawn = random::range(1, dropItemParMax);
   if (numbers::percentOf(float(dropItemPar), float(CommonStatus::getDropParBounus())) < drawn) return nullptr;
-  auto item = itemDrop.getItem();
-  if (item && CommonStatus::itemBox) CommonStatus::itemBox->addItem(*item);
-  return item;
+  std::shared_ptr<ItemBase> item;
+  const bool isAdded = guarded(std::string(className), "drop", [&] {
+    item = itemDrop.getItem();
+    if (item && CommonStatus::itemBox) CommonStatus::itemBox->addItem(*item);
+  });
+  return isAdded ? item : nullptr;
 }

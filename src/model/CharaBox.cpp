@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "core/CommonStatus.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
@@ -36,6 +37,12 @@ std::shared_ptr<CharaBase> find(const CharaList& list, Name className) {
   return nullptr;
 }
 
+/// Also the stats: some moves shift them between creatures, and some abilities switch items off.
+void endBattleState(const CharaList& list) {
+  for (const auto& chara : list)
+    if (chara) chara->enhNoHp();
+}
+
 void compact(CharaList& list) {
   std::erase(list, nullptr);
   for (size_t i = 0; i < list.size(); i++) list[i]->memberIndex = int(i);
@@ -51,6 +58,9 @@ void restoreValues(CharaBase& chara) {
   };
   raise(restored.dbCharaLvDic, chara.lv);
   raise(restored.dbCharaHoseiDic, chara.hosei);
+}
+
+void restoreMoves(CharaBase& chara) {
   for (int place = 0; place < 4; place++) {
     const auto found = restored.dbCharaRepSkillDic.find(chara.className + "_" + std::to_string(place));
     if (found == restored.dbCharaRepSkillDic.end()) continue;
@@ -87,14 +97,15 @@ void CharaBox::loadCharaDataForPref() {
   charas.clear();
   std::string names = SaveManager::secureLoadString(KEY, SG_CHARABOX);
   if (const auto& copy = restored.dbCharaClassNames; copy && copy->size() > 1 && names.size() < copy->size())
-    saveNames(names = *copy);
+    guarded("creature list", "restore", [&] { saveNames(names = *copy); });
   if (names.empty()) saveNames(names = FIRST_CHARAS);
   for (const auto& className : text::split(names, ',')) {
     const auto chara = CharaBase::create(className);
     if (!chara) continue;
     chara->isMine = true;
     SaveManager::secureLoadForCharaData(*chara);
-    restoreValues(*chara);
+    guarded(className, "restore", [&] { restoreValues(*chara); });
+    guarded(className, "restore of moves", [&] { restoreMoves(*chara); });
     charas.push_back(chara);
   }
   restored.dbCharaClassNames.reset();
@@ -185,14 +196,8 @@ void CharaBox::applyBattleDataForTesting(const List& mikatas, const List& enemys
   optimumBattleMember();
 }
 
-void CharaBox::initStatusBoukenMember() {
-  for (const auto& chara : *boukenMember)
-    if (chara) chara->initStatus();
-}
-void CharaBox::initStatusOnlineMember() {
-  for (const auto& chara : *onlineMember)
-    if (chara) chara->initStatus();
-}
+void CharaBox::initStatusBoukenMember() { endBattleState(*boukenMember); }
+void CharaBox::initStatusOnlineMember() { endBattleState(*onlineMember); }
 void CharaBox::enhNoHpToCharas() {
   // Items that were loaded before the creatures find their holders now.
   if (CommonStatus::itemBox) CommonStatus::itemBox->loadOwner();

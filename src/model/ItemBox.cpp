@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "core/CommonStatus.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
@@ -38,7 +39,7 @@ void ItemBox::loadItems() {
   };
   const std::string stored = SaveManager::secureLoadString(KEY, SG_ITEM);
   if (const auto& copy = restored.dbItemClassNames; copy && copy->size() > 1 && stored.size() < copy->size()) {
-    save(*copy);
+    guarded("item list", "restore", [&] { save(*copy); });
   } else if (stored.empty()) {
     addBiginerItem();
     items.clear();
@@ -52,7 +53,7 @@ void ItemBox::loadItems() {
     if (item->itemType == ITEM_TYPE_ROM) item->num = 0;
     item->isMine = true;
     SaveManager::secureLoadForItemData(*item);
-    restoreValues(*item);
+    guarded(className, "restore", [&] { restoreValues(*item); });
     item->enh();
     items.push_back(item);
   }

@@ -210,7 +210,9 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum) {
 
 void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
   if (!modelHooks.post) return;
+  if (modelHooks.startLoad) modelHooks.startLoad();
   const Action failure = [=] {
+    if (modelHooks.endLoad) modelHooks.endLoad();
     screen::message(
         "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
         "再通信");
@@ -221,7 +223,8 @@ void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int us
        {"add_free_ishi_num", std::to_string(addFreeIshiNum)},
        {"use_ishi_num", std::to_string(useIshiNum)}},
       [failure](const std::string& reply) {
-        if (reply != "success") failure();
+        if (reply != "success") return failure();
+        if (modelHooks.endLoad) modelHooks.endLoad();
       },
       failure);
 }

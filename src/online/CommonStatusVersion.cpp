@@ -8,7 +8,7 @@ void CommonStatus::appUpdateCheck(const std::string& res, const std::function<vo
     guarded(record.record_key, "admin record", [&] { rule.read(record); });
   rule.apply();
   if (!rule.allowed)
-    VersionRule::showUpdate();
+    VersionRule::showUpdate("ストアで");
   else if (okAct)
     okAct();
   if (isMaintenance) VersionRule::showMaintenance();

@@ -31,10 +31,12 @@ bool isMaintenance(const std::string& reply) { return reply.find("Maintenance") 
 
 /// "Maintenance:" and what the player is told.
 void showMaintenance(const std::string& reply) {
+  if (World::find("MaintenancePopup")) return;
   const auto parts = text::split(reply, ':');
-  coreHooks.popup(
+  const auto popup = coreHooks.popup(
       parts.size() > 1 ? parts[1] : "ただいまサーバメンテナンス中です。\n申し訳ございませんがしばらくお待ち下さい…",
       "アプリ終了", device::quit);
+  if (popup) popup->setName("MaintenancePopup");
 }
 
 }  // namespace
@@ -71,14 +73,15 @@ void DateFunc::updateDateForStatic(Action updatedAct) {
   if (const auto clock = World::find(objectName)) clock->get<DateFunc>()->getTime(std::move(updatedAct));
 }
 
-/// Nobody waits for this fetch, so the player hears nothing of it. What is amiss shows when someone asks for the time.
+/// Nobody waits for this fetch, so it has no overlay and its failure no popup.
 void DateFunc::minutePassed() {
   onMinute.fire();
   stac1Min = true;
   const auto request = CommonFunc::createRequest(address(), "date");
   request->object().surviveScenes();
   request->successAction = [this](const std::string& reply) {
-    if (!isMaintenance(reply)) read(reply);
+    if (isMaintenance(reply)) return showMaintenance(reply);
+    read(reply);
   };
   request->post();
 }

@@ -37,11 +37,10 @@ void VersionRule::apply() const {
   CommonStatus::isMaintenance = maintenanceBundleCode >= CommonStatus::getBundleCode();
 }
 
-void VersionRule::showUpdate() {
-  coreHooks.updatePopup(
-      "アプリの最新版があります\nタビロンを最新版にアップデートしてください\n"
-      "※更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
-      "（画面を開きなおすと更新ボタンが出ることもあります）");
+void VersionRule::showUpdate(const std::string& place) {
+  coreHooks.updatePopup("アプリの最新版があります\nタビロンを最新版にアップデートしてください\n※" + place +
+                        "更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
+                        "（画面を開きなおすと更新ボタンが出ることもあります）");
 }
 
 void VersionRule::showMaintenance() {

@@ -16,6 +16,6 @@ public:
   void apply() const;
 
   /// The popups that a version meets which may not play.
-  static void showUpdate();
+  static void showUpdate(const std::string& place = "");
   static void showMaintenance();
 };

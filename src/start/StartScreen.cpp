@@ -24,6 +24,7 @@ Ref<StartScreen> StartScreen::build(const std::string& words, float until) {
   screen->walker_ = look::picture(foot, "Walker", {0, 54, 16 * look::pixel * 1.5f, 20 * look::pixel * 1.5f}, "");
   screen->frame();
   look::anchored(canvas, "Boad", 0, 0, 0, 0);
+  look::anchored(canvas, "StrongBoad", 0, 0, 0, 0);
   return screen;
 }
 

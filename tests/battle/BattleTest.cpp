@@ -147,7 +147,6 @@ TEST_F(Battle, LeadsOnByItsKind) {
                             {"wild lost", BATTLE_MODE_YASEI, "lose", "Bouken"},
                             {"no way out", BATTLE_MODE_YASEI, "give up", "Bouken", false, true},
                             {"event lost", BATTLE_MODE_FIELD_EVENT, "lose", "Bouken"},
-                            {"event broken", BATTLE_MODE_FIELD_EVENT, "error", "Bouken"},
                             {"tower lost", BATTLE_MODE_CRISTAL, "lose", "Bouken"}};
   for (const Ending& ending : endings) {
     SCOPED_TRACE(ending.name);
@@ -227,6 +226,18 @@ TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
   driver_.frames(5);
   EXPECT_EQ(1, calls);
   CommonStatus::eventEndAct = nullptr;
+}
+
+TEST_F(FieldBattle, AnErrorLeadsBackToTheFieldWithoutTheEvent) {
+  const ExpectedError expected("a damaged packet");
+  enter(CommonStatus::BATTLE_MODE_FIELD_EVENT, tabby, giko);
+  CommonStatus::eventEndAct = [] { ADD_FAILURE() << "the event goes on"; };
+  modelHooks.roll = [](Roll, bool) -> std::optional<int> { throw std::out_of_range("a damaged packet"); };
+  fight();
+  expectBack();
+  driver_.frames(5);
+  EXPECT_EQ(Scenes::active(), "EmptyField");
+  EXPECT_FALSE(CommonStatus::eventEndAct);
 }
 
 TEST_F(Battle, HasAPlaceForTheSignOfTransfers) {

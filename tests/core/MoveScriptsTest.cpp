@@ -177,6 +177,12 @@ TEST_F(MoveScriptsTest, AfterImagesFadeAndGo) {
   unit->setActive(false);
   steps(1);
   EXPECT_FALSE(ofUnit);
+  unit->setActive(true);
+  const auto ofWholeUnit = leave();
+  for (const auto& part : {unit, thing}) part->setActive(false);  // the sprite is part of its unit
+  steps(1);
+  EXPECT_FALSE(ofWholeUnit);
+  thing->setActive(true);
   unit->destroy();
   steps(1);
   const auto ofSource = leave();

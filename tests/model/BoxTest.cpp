@@ -3,6 +3,7 @@
 
 #include "core/CommonStatus.h"
 #include "drive/LoggedErrors.h"
+#include "engine/Picture.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -25,7 +26,7 @@ protected:
     modelHooks.message = [this](const std::string& text, const std::string&, auto) { messages.push_back(text); };
     saveHooks = {};
     saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
-    saveHooks.popup = [this](const std::string& text, const std::string&) { messages.push_back(text); };
+    saveHooks.notice = [this](const std::string& text) { messages.push_back(text); };
     restored = {};
     restart();
   }
@@ -253,6 +254,49 @@ TEST_F(BoxTest, NothingIsSavedInAVersusBattleOrForStrangers) {
   restart();
   EXPECT_EQ(chara(0).lv, 1);
   EXPECT_EQ(chara(1).lv, 1);
+}
+
+TEST_F(BoxTest, ADropThatCannotBeSavedIsNoDrop) {
+  const ExpectedError expected("SDCard");
+  const auto foe = CharaBase::create("Chara00031");
+  foe->dropItemPar = 100;
+  ASSERT_TRUE(foe->dropItemCheck());
+  DataFolder::use(folder / "moved");
+  EXPECT_FALSE(foe->dropItemCheck());
+}
+
+TEST_F(BoxTest, ARestoreThatCannotBeSavedStillLoadsEverything) {
+  const ExpectedError expected("SDCard");
+  restored.dbCharaLvDic["Chara00001"] = 30;
+  restored.dbItemHoseiDic["Item01008"] = 3;
+  DataFolder::use(folder / "moved");
+  CommonStatus::charaBox->loadCharaData();
+  items().loadItems();
+  EXPECT_EQ(CommonStatus::charaBox->charas.size(), 3u);
+  EXPECT_EQ(chara(0).lv, 30);
+  EXPECT_EQ(item("Item01008").hosei, 3);
+}
+
+TEST_F(BoxTest, WhatABattleDidToStatsAndItemsEndsWithIt) {
+  CharaBox& box = *CommonStatus::charaBox;
+  box.boukenMember->push_back(box.charas.at(0));
+  ASSERT_TRUE(chara(0).soubiItem(nullptr, item("Item01008")));
+  const int64_t strength = chara(0).str;
+  chara(0).str -= 3;
+  chara(0).hp = 2;
+  std::swap(chara(0).items, chara(0).disabledItems);
+  box.initStatusBoukenMember();
+  EXPECT_EQ(chara(0).str, strength);
+  EXPECT_EQ(chara(0).hp, 2);
+  EXPECT_EQ(chara(0).items.size(), 1u);
+}
+
+TEST_F(BoxTest, ACreatureWithoutASecondPictureKeepsItsOwn) {
+  const std::string own = chara(0).getImagePath();
+  chara(0).hensin1Cnt = chara(0).hensin1CntMax;
+  chara(0).hensin2Cnt = chara(0).hensin2CntMax;
+  EXPECT_EQ(chara(0).getImagePath(), own);
+  EXPECT_TRUE(pictures::load("AA/"));
 }
 
 TEST_F(BoxTest, APartyTravelsAsTexts) {

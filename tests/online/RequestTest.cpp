@@ -268,6 +268,14 @@ TEST_F(DateFuncTest, UnderMaintenanceTheGameCanOnlyBeClosed) {
   EXPECT_EQ(shown, "お休み中です[アプリ終了] ");
 }
 
+TEST_F(DateFuncTest, MaintenanceIsToldWithinAMinute) {
+  makeClock();
+  World::step();
+  say("お休み中です");
+  for (int i = 0; i < 61 * Time::fps(); i++) World::step();
+  EXPECT_EQ(shown, "お休み中です[アプリ終了] ");
+}
+
 TEST_F(DateFuncTest, ThreadsOfThisDeviceGrowWithTheMinutes) {
   const auto count = [] { return SaveManager::secureLoadInt("keijibanData1_resuCount", -1, SG_TIME_MEMORY); };
   SaveManager::secureSave("keijibanData1_title", "スレ", SG_TIME_MEMORY);

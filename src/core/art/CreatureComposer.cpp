@@ -229,7 +229,7 @@ private:
   /// A board with the name in lines of about equal length, held by two hands.
   void board(float y) {
     const std::vector<std::string> letters = lettersOf(name);
-    const size_t lines = (letters.size() + 6) / 7, each = (letters.size() + lines - 1) / lines;
+    const size_t lines = std::max<size_t>((letters.size() + 6) / 7, 1), each = (letters.size() + lines - 1) / lines;
     std::vector<std::string> texts(lines);
     for (size_t i = 0; i < letters.size(); ++i) texts[i / each] += letters[i];
     float half = 40;

@@ -15,8 +15,9 @@ public:
 
   void tick() override {
     if (!source) return object().destroy();
-    if (!source->object().isActiveInTree() || CommonStatus::fieldStop) return;
+    if (CommonStatus::fieldStop) return;
     if ((unit && !unit->isActiveInTree()) || alpha <= 0) return object().destroy();
+    if (!source->object().isActiveInTree()) return;
     alpha -= speed;
     get<SpriteRenderer>()->color = tint.withAlpha(alpha);
   }

@@ -51,6 +51,7 @@ Screen screen(const ScreenOptions& options) {
   scenery(screen.canvas, options.scenery);
   screen.under = anchored(screen.canvas, "UnderBoad", 0, 0, 0, 0);
   screen.board = anchored(screen.canvas, "Boad", 0, 0, 0, 0);
+  anchored(screen.canvas, "StrongBoad", 0, 0, 0, 0);
   if (!options.title.empty()) {
     const auto band = anchored(screen.board, "Header", 0, 0, 0, Anchor::loose);
     band->setSize({canvas::width, header - 20});
