@@ -217,10 +217,10 @@ TEST_F(FieldBattle, ReturnsToTheWorldAsItWas) {
 
 TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
   int calls = 0;
-  CommonStatus::eventEndAct = [&] { calls++; };
   json strong = tabby;
   strong["lv"] = 99;
   enter(CommonStatus::BATTLE_MODE_FIELD_EVENT, strong, giko);
+  CommonStatus::eventEndAct = [&] { calls++; };
   fight();
   expectBack();
   driver_.frames(5);

@@ -70,6 +70,13 @@ TEST_F(WazaPopup, StripsAMoveForOneSRam) {
   EXPECT_EQ(0, count("Item10277"));
 }
 
+TEST_F(WazaPopup, CountsNoCostForACreatureOfSomebodyElse) {
+  teach(0);
+  chara_->isMine = false;
+  World::any<WazaPopupScript>()->updateList();
+  EXPECT_EQ("ROMコスト　0/50", driver_.text("CostText"));
+}
+
 TEST_F(WazaPopup, OnlyRefusesDuringABattle) {
   CommonStatus::battleFlg = true;
   driver_.press("RomButton", 1);

@@ -79,6 +79,22 @@ TEST_F(WalletTest, BuysWhatIsPricedInStones) {
   EXPECT_EQ(box->getIshiNum(), 14);
 }
 
+TEST_F(WalletTest, TheOverlayStandsDuringTheStoneLog) {
+  bool isShown = false;
+  modelHooks.startLoad = [&] { isShown = true; };
+  modelHooks.endLoad = [&] { isShown = false; };
+  std::function<void(const std::string&)> reply;
+  modelHooks.post = [&](auto&, auto&, auto&, auto success, auto) { reply = success; };
+  ItemBox::SaveServerIshiData(0, 1, 0);
+  EXPECT_TRUE(isShown);
+  std::exchange(reply, {})("error");
+  EXPECT_FALSE(isShown);
+  std::exchange(retry, {})();
+  EXPECT_TRUE(isShown);
+  reply("success");
+  EXPECT_FALSE(isShown);
+}
+
 TEST_F(WalletTest, WithoutAConnectionTheStepIsRepeated) {
   const ExpectedError expected("LINFSTK-1");
   const std::string address = Settings::text("service.address");
