@@ -70,6 +70,7 @@ std::shared_ptr<ItemBase> heldItem(const CharaBase& chara, int mochimonoType) {
 
 std::vector<std::shared_ptr<ItemBase>> listedItems(const std::function<bool(const ItemBase&)>& keeps) {
   std::vector<std::shared_ptr<ItemBase>> items;
+  if (!CommonStatus::itemBox) return items;
   for (const auto& item : CommonStatus::itemBox->items)
     if (item->num > 0 && !item->listInvisible && keeps(*item)) items.push_back(item);
   std::ranges::sort(items, {},

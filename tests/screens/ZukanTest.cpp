@@ -178,6 +178,10 @@ TEST_F(Zukan, EveryCreatureFitsItsSlotAndItsDetails) {
       EXPECT_EQ(faults(), "") << chara->className;
       popup->pushChangeTextBoxButton();
     }
+    popup->pushDropItemButton();
+    driver.frames(1);
+    EXPECT_EQ(faults(), "") << chara->className;
+    World::find("DropItemPopup")->destroy();
   }
 }
 

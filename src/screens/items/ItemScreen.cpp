@@ -7,7 +7,7 @@
 namespace itemScreen {
 namespace {
 
-constexpr float width = 860, textLeft = -276, buttonWidth = 150, margin = 20;
+constexpr float width = 860, imageX = -354, textLeft = -276, buttonWidth = 150, margin = 20;
 constexpr int mostStars = 7;
 
 void setWidthFromLeft(GameObject& text, float right) {
@@ -35,8 +35,8 @@ void afterSaveCheck(Component& owner, std::function<void()> action) {
 void asRecord(GameObject& root, float height) {
   look::asPlate(root, {width, height});
   const float top = height / 2;
-  look::picture(root, "ItemImage", {-354, 12, 80, 80}, "");
-  const auto stars = look::group(root, "Stars", {-354, -44, 0, 0});
+  look::picture(root, "ItemImage", {imageX, 0, 80, 80}, "");
+  const auto stars = look::group(root, "Stars", {imageX, -44, 0, 0});
   for (int i = 0; i < mostStars; i++) look::picture(stars, "Star", {0, 0, 30, 30}, "Icon/star-small");
   const auto title = look::text(root, "ItemText", {0, top - 38, 0, 46}, "", look::Type::Heading);
   title->size = 34;
@@ -50,7 +50,9 @@ Ref<Button> addRecordButton(GameObject& root, const std::string& name, const std
 
 void fillRecord(GameObject& row, const ItemBase& item, const std::string& title, const std::string& description,
                 bool hasButton) {
-  row.child("ItemImage")->get<Image>()->sprite = CommonFunc::getSprite(item.getImagePath());
+  const auto image = row.child("ItemImage");
+  image->get<Image>()->sprite = CommonFunc::getSprite(item.getImagePath());
+  image->setPosition({imageX, item.rare > 0 ? 12.0f : 0.0f});
   const float right = width / 2 - margin - (hasButton ? buttonWidth + 10 : 0);
   for (const auto& [part, words] : {std::pair("ItemText", &title), std::pair("SetsumeiText", &description)}) {
     const auto text = screens::textOf(row, part);

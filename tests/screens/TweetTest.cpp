@@ -1,0 +1,18 @@
+#include "community/TweetFuncScript.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Device.h"
+#include "online/DateFunc.h"
+#include "screens/MenuTest.h"
+
+using Tweet = MenuTest;
+
+TEST_F(Tweet, SharesAfterASecondWithAScreenshotNamedByTheServerTime) {
+  DateFunc::Now = DateTime(2026, 12, 20, 9, 5, 7);
+  GameObject::make("TweetButton")->add<TweetFuncScript>()->Share("text", "link", 0, false);
+  EXPECT_TRUE(std::filesystem::exists(DataFolder::path() / "image_20261220_90507.png"));
+  device::setClipboard("before");
+  driver.frames(25);
+  EXPECT_EQ(device::clipboard(), "before");
+  driver.frames(10);
+  EXPECT_EQ(device::clipboard(), "text\nlink");
+}
