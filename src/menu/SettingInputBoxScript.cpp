@@ -11,7 +11,7 @@ static const Register<SettingLabelScript> settingLabel;
 static const DefineTemplate checkError("Setting/CheckError", [](GameObject& root) {
   const auto ground = look::plate(root, "Ground", {0, 96, 460, 70}, look::Skin::Balloon);
   look::text(ground, "Text", {0, 0, 420, 50}, "", look::Type::Small, Align::Center)->color = palette::blood;
-  look::picture(root, "Tip", {0, 53, 11 * look::pixel, 7 * look::pixel}, "Icon/balloon-tip");
+  look::picture(root, "Tip", {0, 58, 11 * look::pixel, 7 * look::pixel}, "Icon/balloon-tip");
   after(root, 2, [&root] { root.destroy(); });
 });
 
