@@ -35,7 +35,9 @@ void RoomCamera::late() {
   if (!player || !ground) return;
   const TileLayer& map = *ground->get<TileLayer>();
   const Vec2 half = canvas::size() * (tilesHigh / 2 / canvas::minHeight);
-  const Vec2 low{float(map.low().x), float(map.low().y)}, high = low + Vec2{float(map.width()), float(map.height())};
+  // Without the solid cells around the map.
+  const Vec2 low{float(map.low().x + 1), float(map.low().y + 1)};
+  const Vec2 high = low + Vec2{float(map.width() - 2), float(map.height() - 2)};
   const Vec3 now = object().position();
   Vec2 wish = player->object().worldPosition().xy() + Vec2{0, -0.8f};
   wish = {kept(wish.x, low.x, high.x, half.x), kept(wish.y, low.y, high.y, half.y)};

@@ -116,9 +116,8 @@ void RoomPlayer::slide() {
 
 /// Floors and stairs are heard.
 bool RoomPlayer::isOnStone() const {
-  const auto layer = World::find("地面")->get<TileLayer>();
-  const TileKind* kind = layer->map().kind(layer->at(layer->cellAt(object().worldPosition().xy())));
-  return kind && kind->looks.at(0).picture != "Tiles/Meadow";
+  const auto layer = World::find("足音")->get<TileLayer>();
+  return layer->at(layer->cellAt(object().worldPosition().xy()));
 }
 
 void RoomPlayer::showSteps() {

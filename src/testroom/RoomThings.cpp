@@ -197,8 +197,8 @@ static void shout(const Collider& who, const std::string& words) {
 
 /// Shots fly over water and ledges.
 static bool isLow(const Contact& contact) {
-  const TileKind* kind = contact.layer ? contact.layer->map().kind(contact.tile) : nullptr;
-  return kind && (kind->looks.at(0).picture == "Tiles/Meadow" || contact.behaviour<CharaJumpMoveTileScript>());
+  const auto status = contact.behaviour<StatusTileScript>();
+  return (status && !status->beamStop) || contact.behaviour<CharaJumpMoveTileScript>();
 }
 
 void RoomShot::contactEnter(const Contact& contact) {

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "core/art/ContactSheet.h"
-#include "core/art/EdgeTiles.h"
 #include "core/art/PixelBook.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Log.h"
@@ -105,14 +104,12 @@ TEST(Art, AFaultInAFileIsNamedAndShown) {
   const ExpectedError expected("Try.txt:");
   Log log;
   const art::PixelBook book(
-      "frame good\nkk\nkk\n\nframe wide\nkk\nkkk\nframe odd\nk?\nframe late\nk\nput nothing 0 0\nedges e a b c\n",
-      "Try");
-  ASSERT_EQ(log.errors.size(), 4u);
-  const char* const places[] = {"Try.txt:7:", "Try.txt:9:", "Try.txt:12:", "Try.txt:13:"};
-  for (size_t i = 0; i < 4; ++i) EXPECT_TRUE(log.errors[i].starts_with(places[i])) << log.errors[i];
+      "frame good\nkk\nkk\n\nframe wide\nkk\nkkk\nframe odd\nk?\nframe late\nk\nput nothing 0 0\n", "Try");
+  ASSERT_EQ(log.errors.size(), 3u);
+  const char* const places[] = {"Try.txt:7:", "Try.txt:9:", "Try.txt:12:"};
+  for (size_t i = 0; i < 3; ++i) EXPECT_TRUE(log.errors[i].starts_with(places[i])) << log.errors[i];
   EXPECT_EQ(book.drawing("good").cells, "kkkk");
   for (const char* name : {"wide", "odd", "late"}) EXPECT_EQ(book.drawing(name).cells, art::faultSign().cells) << name;
-  EXPECT_EQ(book.frames("e").size(), 47u);
 }
 
 TEST(Art, AllFilesOfPixelArtAreSound) {
@@ -129,30 +126,6 @@ TEST(Art, AllFilesOfPixelArtAreSound) {
 
 /// Draws a map of one ground on another and looks at each corner of each cell, where the ground must agree with that of
 /// the neighbours.
-TEST(Art, EdgeTilesFitTheirNeighbours) {
-  art::Drawing shape(32, 48, 'B');
-  for (int y = 0; y < 48; ++y)
-    for (int x = 0; x < 32; ++x) {
-      const bool island = y < 32 && x > 3 && x < 28 && y > 3 && y < 28;
-      const int cx = std::min(x, 15 - x), cy = std::min(y - 32, 47 - y);
-      if (island || (y >= 32 && x < 16 && (cx > 3 || cy > 3))) shape.at(x, y) = 'A';
-    }
-  const std::vector<art::Drawing> tiles = art::edgeTiles(art::Drawing(16, 16, 'n'), art::Drawing(16, 16, 'k'), shape);
-  ASSERT_EQ(tiles.size(), 47u);
-  for (unsigned around = 0; around < 256; ++around) {
-    const art::Drawing& tile = tiles.at(size_t(art::edgeTileFor(around)));
-    EXPECT_EQ(tile.at(8, 8), 'n');
-    const struct {
-      int x, y;
-      unsigned needed;
-    } borders[] = {{8, 0, 1},           {15, 8, 2},           {8, 15, 4},          {0, 8, 8},
-                   {15, 0, 1 | 2 | 16}, {15, 15, 2 | 4 | 32}, {0, 15, 4 | 8 | 64}, {0, 0, 1 | 8 | 128}};
-    for (const auto& [x, y, needed] : borders)
-      EXPECT_EQ(tile.at(x, y) == 'n', (around & needed) == needed)
-          << "neighbours " << around << " at " << x << ", " << y;
-  }
-}
-
 TEST(Art, ContactSheetsAreWritten) {
   load("Icon/star");
   const std::filesystem::path file = std::filesystem::temp_directory_path() / fmt::format("contact-{}.png", ::getpid());

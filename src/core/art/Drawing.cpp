@@ -8,13 +8,28 @@ namespace {
 /// From dark to light.
 constexpr std::string_view ramps[] = {"0123457", "0uvw9x86", "0abcdh", "aefgh6", "1ijzkyl", "1mnop7", "1qrst7"};
 
-char shifted(char letter, int step) {
+constexpr char shifted(char letter, int step) {
   for (const std::string_view ramp : ramps) {
     const size_t at = ramp.find(letter);
     if (at == ramp.npos || at + size_t(step) >= ramp.size()) continue;
     return ramp[at + size_t(step)];
   }
   return letter;
+}
+
+constexpr std::array<char, 256> tonesShifted(int step) {
+  std::array<char, 256> tones{};
+  for (size_t i = 0; i < tones.size(); ++i) tones[i] = shifted(char(i), step);
+  return tones;
+}
+constexpr auto darkerTones = tonesShifted(-1), lighterTones = tonesShifted(1);
+
+/// The row or column of the source for one of a picture that is stretched by repeating its middle.
+int sliced(int at, int wanted, int source) {
+  const int end = source / 3;
+  if (at < end) return at;
+  if (at >= wanted - end) return source - (wanted - at);
+  return end + (at - end) % (source - 2 * end);
 }
 
 }  // namespace
@@ -75,6 +90,14 @@ Drawing Drawing::part(int left, int top, int wide, int high) const {
   return result;
 }
 
+Drawing Drawing::resized(int wide, int high) const {
+  if (wide < 1 || high < 1 || cells.empty()) throw std::runtime_error("an impossible size");
+  Drawing result(wide, high);
+  for (int y = 0; y < high; ++y)
+    for (int x = 0; x < wide; ++x) result.at(x, y) = at(sliced(x, wide, width), sliced(y, high, height));
+  return result;
+}
+
 Drawing Drawing::painted(std::string_view change) const {
   const size_t is = change.find('=');
   if (is == change.npos || change.size() != 2 * is + 1)
@@ -85,8 +108,8 @@ Drawing Drawing::painted(std::string_view change) const {
   return result;
 }
 
-char darker(char letter) { return shifted(letter, -1); }
-char lighter(char letter) { return shifted(letter, 1); }
+char darker(char letter) { return darkerTones[uint8_t(letter)]; }
+char lighter(char letter) { return lighterTones[uint8_t(letter)]; }
 
 engine::Pixel colorOf(char letter) {
   static const std::array<engine::Pixel, 256> colors = [] {

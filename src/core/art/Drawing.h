@@ -32,6 +32,8 @@ struct Drawing {
   Drawing turned() const;     // top and bottom changed
   Drawing quartered() const;  // turned clockwise by a right angle
   Drawing part(int x, int y, int width, int height) const;
+  /// Keeps the outer thirds and repeats the middle one.
+  Drawing resized(int width, int height) const;
   /// "kj=cb" turns each k into c and each j into b.
   Drawing painted(std::string_view change) const;
 };

@@ -1,6 +1,5 @@
 #include "core/art/PixelBook.h"
 
-#include "core/art/EdgeTiles.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 
@@ -17,7 +16,7 @@ PixelBook::PixelBook(const std::string& text, std::string file) : file(std::move
     try {
       read(words);
     } catch (const std::exception& error) {
-      fault(words, number, error.what());
+      fault(number, error.what());
     }
   }
   finish();
@@ -47,9 +46,6 @@ void PixelBook::read(const Words& words) {
     tileHeight = std::stoi(words.at(2));
   } else if (what == "use") {
     for (const auto& [name, drawing] : book(words[1]).byName) byName.try_emplace(name, drawing);
-  } else if (what == "edges") {
-    for (Drawing& tile : edgeTiles(drawing(words.at(2)), drawing(words.at(3)), drawing(words.at(4))))
-      all.push_back({words[1], std::move(tile)});
   } else {
     throw std::runtime_error("unknown word " + what);
   }
@@ -76,6 +72,8 @@ void PixelBook::put(const Words& words) {
       top = top.turned();
     else if (words[i] == "quarter")
       top = top.quartered();
+    else if (const size_t by = words[i].find('x'); by != std::string::npos && words[i].find('=') == std::string::npos)
+      top = top.resized(std::stoi(words[i]), std::stoi(words[i].substr(by + 1)));
     else
       top = top.painted(words[i]);
   }
@@ -104,12 +102,9 @@ void PixelBook::finish() {
   isFaulty = false;
 }
 
-void PixelBook::fault(const Words& words, int line, const std::string& why) {
+void PixelBook::fault(int line, const std::string& why) {
   engine::log::error("{}.txt:{}: {}", file, line, why);
-  if (words[0] == "edges" && words.size() > 1)
-    all.insert(all.end(), 47, {words[1], faultSign()});
-  else
-    isFaulty = true;
+  isFaulty = true;
 }
 
 const PixelBook& book(const std::string& name) {

@@ -17,10 +17,10 @@ namespace art {
 ///   part NAME                      a drawing that only others use
 ///   put NAME X Y [CHANGES]         lays a drawing over the one begun last
 ///   use FILE                       the drawings of another file, such as Tiles/Meadow, can be put too
-///   edges NAME INNER OUTER SHAPE   47 frames that join two grounds, see EdgeTiles.h
 ///
-/// Changes are "mirror" (left and right), "turn" (top and bottom), "quarter" (clockwise) and paints such as "kj=cb" (k
-/// becomes c, j becomes b). A line that can't be read is logged with its number, and its drawing shows a sign instead.
+/// Changes are "mirror" (left and right), "turn" (top and bottom), "quarter" (clockwise), a size such as "80x48" (the
+/// middle third repeats) and paints such as "kj=cb" (k becomes c, j becomes b). A line that can't be read is logged
+/// with its number, and its drawing shows a sign instead.
 class PixelBook {
 public:
   struct Frame {
@@ -44,7 +44,7 @@ private:
   void put(const Words& words);
   void begin(const std::string& name, bool frame);
   void finish();
-  void fault(const Words& words, int line, const std::string& why);
+  void fault(int line, const std::string& why);
 
   std::string file;
   std::vector<Frame> all;

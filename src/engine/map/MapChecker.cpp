@@ -33,8 +33,14 @@ std::vector<std::pair<std::string, Vec2>>& arrivals() {
   return a;
 }
 
+using Check = std::function<std::vector<std::string>(const MapFile&)>;
+std::vector<Check>& checks() {
+  static auto& c = *new std::vector<Check>;
+  return c;
+}
+
 using Values = std::map<std::string, std::vector<std::string>>;
-const Values mapValues = {{"originX", {}}, {"originY", {}}, {"base", {}}};
+const Values mapValues = {{"originX", {}}, {"originY", {}}, {"base", {}}, {"entrances", {}}};
 const Values layerValues = {{"collider", {"none", "solid", "trigger"}},
                             {"contact", {"tile", "layer"}},
                             {"order", {}},
@@ -56,6 +62,9 @@ public:
     where_ = name;
     const MapFile* map = mapOf(name);
     if (!map) return;
+    complaints.insert(complaints.end(), map->problems.begin(), map->problems.end());
+    for (const Check& check : checks())
+      for (std::string& line : check(*map)) complaints.push_back(std::move(line));
     ids_.clear();
     for (const auto& layer : map->layers)
       if (const auto* objects = std::get_if<MapObjects>(&layer))
@@ -65,7 +74,10 @@ public:
     checkTemplate(map->properties.text("base"));
     checkParts(map->properties.parts);
     for (size_t i = 0; i < map->kinds.size(); i++)
-      if (map->kinds[i]) where_ = fmt::format("{}, tile {}", name, i), checkKind(*map->kinds[i]);
+      if (map->kinds[i] && !map->kinds[i]->behaviours.empty()) {
+        where_ = fmt::format("{}, tile {}", name, i);
+        checkKind(*map->kinds[i]);
+      }
     for (const auto& layer : map->layers) std::visit([&](const auto& l) { checkLayer(*map, l); }, layer);
   }
 
@@ -124,6 +136,7 @@ private:
     checkParts(layer.properties.parts);
     for (const MapObject& object : layer.objects) {
       where_ = fmt::format("{}, {}, {} ({})", map.name, layer.name, object.name, object.id);
+      if (!object.source.empty()) where_ = object.source;
       const size_t number = object.tile & tile::number;
       if (number && (number >= map.kinds.size() || !map.kinds[number])) complain("its picture is in no tileset");
       checkPlain(object.properties, objectValues);
@@ -266,6 +279,7 @@ std::vector<std::string> complaints(const std::vector<std::string>& maps) {
 }
 
 void checkNames(std::string field, Known known) { names().emplace(std::move(field), std::move(known)); }
+void addCheck(Check check) { checks().push_back(std::move(check)); }
 void checkArrival(std::string scene, Vec2 place) { arrivals().emplace_back(std::move(scene), place); }
 
 }  // namespace engine::maps

@@ -11,12 +11,18 @@ namespace engine {
 namespace {
 
 MapTexts otherTexts;
+std::map<std::string, std::string> supplied;
+MapFile (*textReader)(const std::string&) = nullptr;
 
 std::optional<fs::path> assetOf(const std::string& name) {
   const fs::path path(name);
   const auto file = resources::file("maps", (path.parent_path() / path.stem()).generic_string());
   if (!file || file->extension() != path.extension()) return {};
   return file;
+}
+
+bool hasFile(const std::string& file) {
+  return supplied.contains(file) || (otherTexts ? bool(otherTexts(file)) : bool(assetOf(file)));
 }
 
 json parsed(const std::string& file) {
@@ -47,6 +53,8 @@ public:
     const float x = map.properties.get("originX", 0.0f), y = map.properties.get("originY", 0.0f);
     if (x != std::round(x) || y != std::round(y)) throw std::runtime_error("the origin lies between two cells");
     map.origin = {int(x), int(y)};
+    for (const json& one : json::parse(map.properties.get<std::string>("entrances", "[]")))
+      map.entrances.push_back({one.at("label"), one.at("scene"), one.at("place").get<Vec2>(), one.at("direct")});
     for (const json& tileset : root.value("tilesets", json::array())) addTileset(tileset);
     for (const json& layer : root.at("layers")) addLayer(layer);
     return std::move(map);
@@ -117,15 +125,15 @@ MapProperties::MapProperties(const json& owner) {
 
 MapFile MapFile::read(const std::string& name) {
   try {
-    return Reader(name).read();
+    return textReader && hasFile(name + ".map") ? textReader(name) : Reader(name).read();
   } catch (const std::exception& error) {
     throw std::runtime_error("the map " + name + " can't be read: " + error.what());
   }
 }
 
-bool MapFile::exists(const std::string& name) {
-  return otherTexts ? bool(otherTexts(name + ".tmj")) : bool(assetOf(name + ".tmj"));
-}
+bool MapFile::exists(const std::string& name) { return hasFile(name + ".map") || hasFile(name + ".tmj"); }
+
+void MapFile::setTextReader(MapFile (*reader)(const std::string&)) { textReader = reader; }
 
 bool MapFile::contains(Vec2 place) const {
   const Vec2 inside = place - Vec2{float(origin.x), float(origin.y)};
@@ -149,11 +157,18 @@ bool MapFile::isSolid(Vec2 place) const {
 }
 
 std::optional<std::string> mapText(const std::string& name) {
+  if (const auto found = supplied.find(name); found != supplied.end()) return found->second;
   if (otherTexts) return otherTexts(name);
   const auto file = assetOf(name);
   if (!file) return {};
   return resources::read(*file);
 }
+
+SuppliedMap::SuppliedMap(const std::string& scene, std::string text) : file_(scene + ".map") {
+  supplied[file_] = std::move(text);
+}
+
+SuppliedMap::~SuppliedMap() { supplied.erase(file_); }
 
 void setMapTexts(MapTexts newTexts) { otherTexts = std::move(newTexts); }
 

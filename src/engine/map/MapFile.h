@@ -44,6 +44,7 @@ struct MapObject {
   uint32_t tile;   // of its picture; 0 for none
   MapShape shape;  // its middle is a place in the scene
   MapProperties properties;
+  std::string source{};  // file, line and column, where it comes from a text map
 };
 
 struct MapObjects {
@@ -53,7 +54,15 @@ struct MapObjects {
   std::vector<MapObject> objects;
 };
 
-/// A map of the Tiled editor, in the units of the scene: one tile is one unit, y goes up.
+/// Where a door of another map can come in.
+struct MapEntrance {
+  std::string label;
+  std::string scene;  // that its own door leads to, if it has one
+  Vec2 place;
+  int direct;
+};
+
+/// A text map or a map of the Tiled editor, in the units of the scene: one tile is one unit, y goes up.
 struct MapFile {
   std::string name;
   int width = 0, height = 0;
@@ -61,10 +70,15 @@ struct MapFile {
   MapProperties properties;
   std::vector<std::shared_ptr<const TileKind>> kinds;  // by tile number
   std::vector<std::variant<MapTiles, MapObjects>> layers;
+  std::vector<MapEntrance> entrances;
+  /// Faults that leave the map playable; the checker reports them.
+  std::vector<std::string> problems;
 
   /// Raises an error that says what is wrong with the file.
   static MapFile read(const std::string& name);
   static bool exists(const std::string& name);
+  /// Reads the maps that are written as "<name>.map". It needs the game's art, so a higher layer provides it.
+  static void setTextReader(MapFile (*reader)(const std::string& name));
 
   bool contains(Vec2 place) const;
   /// Is there a tile of a solid layer?
@@ -76,5 +90,16 @@ struct MapFile {
 using MapTexts = std::function<std::optional<std::string>(const std::string& file)>;
 void setMapTexts(MapTexts texts);
 std::optional<std::string> mapText(const std::string& file);
+
+/// For tests: while it lives, the scene has this text map. Legends and other maps still come from assets/maps.
+class SuppliedMap {
+public:
+  SuppliedMap(const std::string& scene, std::string text);
+  ~SuppliedMap();
+  SuppliedMap(const SuppliedMap&) = delete;
+
+private:
+  std::string file_;
+};
 
 }  // namespace engine
