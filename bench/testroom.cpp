@@ -49,6 +49,33 @@ void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass 
 // The time of all threads tells more on a machine that is busy with other things.
 BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
+void LoadAndFirstFrame(benchmark::State& state) {  // limit: a text map is read, painted and shown in under 100 ms
+  GameDriver driver(options());
+  if (!App::open({.title = "bench", .width = 540, .height = 960, .hidden = true}))
+    return state.SkipWithError("no window");
+  for (auto _ : state) {
+    Scenes::load(room);
+    App::step();
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(LoadAndFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void PlainFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
+  GameDriver driver(options());
+  if (!App::open({.title = "bench", .width = 540, .height = 960, .hidden = true}))
+    return state.SkipWithError("no window");
+  driver.frames(2);
+  for (auto _ : state) {
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(PlainFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
 void FasterThanLife(benchmark::State& state) {  // limit: 20 times without pictures
   GameDriver driver(options());
   driver.frames(60);

@@ -4,6 +4,7 @@
 #include "core/art/PixelBook.h"
 #include "core/map/TiledExport.h"
 #include "engine/Engine.h"
+#include "engine/draw/Renderer.h"
 #include "engine/map/MapChecker.h"
 #include "engine/map/MapLoader.h"
 

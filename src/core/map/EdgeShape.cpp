@@ -101,7 +101,11 @@ TilePixels EdgeShape::stencil(Neighbourhood cells, int x, int y) const {
       const std::string& lines = inside ? sides_[side].inside : sides_[side].outside;
       for (size_t line = 0; line < std::min(nearest, lines.size()); line++) {
         const int distance = int(line + 1) * (inside ? 1 : -1);
-        if (covered[row + steps[side].y * distance][column + steps[side].x * distance] == inside) continue;
+        const int toRow = row + steps[side].y * distance, toColumn = column + steps[side].x * distance;
+        const bool turnsCorner = square_ && inside && steps[side].y &&
+                                 !(covered[toRow][column - distance] && covered[toRow][column + distance]) &&
+                                 covered[row][column - distance] && covered[row][column + distance];
+        if (covered[toRow][toColumn] == inside && !turnsCorner) continue;
         letter = lines[line];
         nearest = line;
       }

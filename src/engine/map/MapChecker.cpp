@@ -14,6 +14,7 @@ namespace {
 
 // Fields that mean the same in every component.
 constexpr const char *targetScene = "nextSceneName", *targetX = "nextX", *targetY = "nextY", *gate = "warpGateId";
+constexpr const char* chestFlag = "takaraFlgName";
 const std::pair<const char*, double> least[] = {{"encountParMax", 2}};
 
 // Who jumps over a ledge must not land on it.
@@ -66,6 +67,7 @@ public:
     for (const Check& check : checks())
       for (std::string& line : check(*map)) complaints.push_back(std::move(line));
     ids_.clear();
+    chestFlags_.clear();
     for (const auto& layer : map->layers)
       if (const auto* objects = std::get_if<MapObjects>(&layer))
         for (const MapObject& object : objects->objects) ids_.insert(object.id);
@@ -222,6 +224,8 @@ private:
     for (const auto& [name, low] : least)
       if (const json number = value(name); number.is_number() && number < low)
         complain(fmt::format("{} of {} must be at least {}", name, type.name, low));
+    if (const json flag = value(chestFlag); flag.is_string() && flag != "" && !chestFlags_.insert(flag).second)
+      complain("two chests have the flag " + flag.get<std::string>());
     if (const json id = value(gate); !id.is_null()) {
       const std::string key = id.is_string() ? id.get<std::string>() : id.dump();
       if (!gates().contains(key)) complain("there is no warp gate " + key);
@@ -257,6 +261,7 @@ private:
 
   std::string where_;
   std::set<int> ids_;
+  std::set<std::string> chestFlags_;
   std::map<std::string, std::unique_ptr<MapFile>> maps_;
   json gates_;
 };
