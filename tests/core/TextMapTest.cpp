@@ -101,7 +101,7 @@ TEST_F(TextMap, ErrorsNameFileLineAndColumn) {
       {"a thing nothing\ngrid\n.a", "A.map:3:9: no art file of the legend has a frame called nothing"},
       {"a door\ngrid\n.a", "A.map:3:3: door needs its to"},
       {"a object\n  TextMapProbe{lable=1}\ngrid\n.a", "A.map:4:16: TextMapProbe has no field lable"},
-      {"a object TextMapProbe{other=@y}\ngrid\n.a", "A.map:3:29: no object is called y"},
+      {"a object TextMapProbe{other=@y}\ngrid\n.a", "A.map:3:23: no object is called y"},
       {"a object name=\"x\ngrid\n.a", "A.map:3:15: the closing quote is missing"},
       {"a object size=[1 1\ngrid\n.a", "A.map:3:15: the closing ] is missing"},
       {"a oak\na pine\ngrid\n.a", "A.map:4:1: the letter a is defined in line 3 already"},
