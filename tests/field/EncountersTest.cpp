@@ -35,6 +35,7 @@ protected:
     driver.press("GiveupButton");
     driver.press("GiveupYesButton");
     driver.untilGone("BattleBox", 600);
+    driver.untilGone("Curtain", 30);
   }
   static FieldPlayerFootAtariScript& foot() { return *player().fpfas; }
   Ref<GameObject> symbol;
