@@ -33,6 +33,7 @@ void TimelineSettingPopupScript::pushHozonButton() {
     return;
   }
   CommonStatus::setPlayerName(name);
+  CommonStatus::setTimelineSettingFlg(true);
   TojiruPopupScript::create("保存しました( ´∀｀)", [self = Ref(this)] {
     if (self) self->object().destroy();
   });

@@ -3,6 +3,8 @@
 #include "core/CommonStatus.h"
 #include "engine/Numbers.h"
 #include "events/FieldEvents.h"
+#include "field/FieldControl.h"
+#include "field/objects/FieldHeartsScript.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBox.h"
 #include "screens/zukan/ZukanFunc.h"
@@ -30,6 +32,7 @@ void FieldEventTakarabako::originalExec() {
   const auto item = newItem(takaraItemClassName, takaraItemNum);
   item->hosei = takaraItemHosei;
   CommonStatus::itemBox->addItem(*item);
+  if (item->isHeartClass && fieldControl->fhs) fieldControl->fhs->zenkaihukuHp();
   if (!flgCode.empty()) eventFlgOn(flgCode, saveGroup);
   destory = true;
 }

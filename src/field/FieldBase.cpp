@@ -8,6 +8,8 @@
 #include "field/FieldControl.h"
 #include "field/FieldMainScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
+#include "field/objects/ActionParts.h"
+#include "field/objects/FieldHeartsScript.h"
 
 namespace {
 
@@ -32,7 +34,10 @@ void buildPlayer(GameObject& player) {
   shape->friction = 0;
   player.add<FieldControl>();
   chip::addFigure(player, "PlayerImage");
-  addTrigger(player, "PlayerFootAtari", {0.3f, 0.3f}, {0, -0.1f})->add<FieldPlayerFootAtariScript>();
+  const auto foot = addTrigger(player, "PlayerFootAtari", {0.3f, 0.3f}, {0, -0.1f});
+  foot->add<FieldPlayerFootAtariScript>();
+  foot->add<FieldRider>();
+  addTrigger(player, "HeartsAtari", {0.56f, 0.55f}, {0, -0.075f})->add<FieldHeartsScript>();
   addTrigger(player, "AyeAtari", {1, 1})->add<FieldAyeAtariScript>();
 }
 
@@ -54,7 +59,7 @@ const DefineTemplate base("FieldBase", [](GameObject& root) {
 
   const auto canvas = addCanvas(root, "Canvas", 0);
   look::anchored(canvas, "WeatherBoad", 0, 0, 0, 0);
-  look::anchored(canvas, "Boad", 0, 0, 0, 0);
+  FieldHeartsScript::addRow(*look::anchored(canvas, "Boad", 0, 0, 0, 0));
   // Outside "Canvas", which a battle hides.
   addCanvas(root, "StrongBoad", 10);
 });

@@ -59,6 +59,8 @@ public:
   float baseSpdX = 0, baseSpdY = 0, baseSpdZ = 0;
   float joyBuf = 0.5f, zoomSpd = 0.2f;
 
+  /// True for the player of side-view stages.
+  virtual bool isSideView() const { return false; }
   bool checkControlable() const;
   void setControlStop(bool b) { controlStop = b; }
   void setSlip(bool b);

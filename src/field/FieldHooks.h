@@ -18,8 +18,8 @@ struct FieldHooks {
   std::function<std::shared_ptr<FieldEvent>(FieldTakarabakoScript& chest)> chestEvent;
   /// By class name; nothing, and a log line, for an unknown one.
   std::function<std::shared_ptr<FieldEvent>(const std::string& className)> event;
-  /// Runs the event of a fall from a cliff; the player is already hidden.
-  std::function<void(FieldControl& player)> cliffDeath = [](auto&) {};
+  /// Shows the player's data anew to the others in his room, if he is in one.
+  std::function<void()> refreshMyInfo = [] {};
 
   /// Is this a projectile that breaks stage blocks?
   std::function<bool(GameObject& object)> breaksBlocks = [](auto&) { return false; };

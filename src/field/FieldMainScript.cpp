@@ -25,8 +25,7 @@ void FieldMainScript::created() {
   CommonFunc::setFPS(useFPS30 ? CommonStatus::FPS_30 : CommonStatus::getFPS());
   Time::setScale(1);
   CommonStatus::applyTouchAnimeMode();
-  constexpr const char* subMenu = "FieldCommon/BoukenSubMenu";
-  if (Templates::exists(subMenu)) CommonFunc::createPrefab(World::find("Boad"), subMenu);
+  CommonFunc::createPrefab(World::find("Boad"), "FieldCommon/BoukenSubMenu");
   ObsWeather = weather;
 }
 

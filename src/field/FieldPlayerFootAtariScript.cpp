@@ -5,6 +5,7 @@
 #include "catalogue/encounters/Encounters.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "core/FieldEvent.h"
 #include "encounters/FieldEncountScript.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Contact.h"
@@ -179,5 +180,7 @@ void FieldPlayerFootAtariScript::fallFromCliff() {
   cllifed = true;
   for (const auto& picture : player->getAllBelow<SpriteRenderer>()) picture->setEnabled(false);
   AudioScript::startSE_Syoumetsu2();
-  fieldHooks.cliffDeath(*fieldControl);
+  const auto death = fieldHooks.event("FieldEvent_CliffDeath");
+  death->fieldControl = fieldControl;
+  death->exec();
 }

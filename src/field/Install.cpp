@@ -10,6 +10,8 @@
 #include "field/FieldControl.h"
 #include "field/FieldMainScript.h"
 #include "field/FieldTransitions.h"
+#include "field/menu/WorldMap.h"
+#include "field/objects/FieldDropBase.h"
 
 namespace {
 
@@ -28,7 +30,9 @@ void installChecks() {
   maps::checkNames("encountClassName", [](const std::string& name) { return catalogue::findRow<EncountRow>(name); });
   maps::checkNames("breakItemClassName", [](const std::string& name) { return catalogue::findRow<ItemRow>(name); });
   maps::checkNames("scenery", [](const std::string& name) { return bool(pictures::load("Scenery/" + name)); });
-  maps::checkNames("filePath", [](const std::string& path) { return Templates::exists(path); });
+  for (const char* field : {"filePath", "deathPrefabPath", "openEffectPrefab"})
+    maps::checkNames(field, [](const std::string& path) { return Templates::exists(path); });
+  maps::checkNames("FieldDropClassName", [](const std::string& name) { return FieldDropBase::find(name); });
   for (const auto& arrival : arrivals)
     if (Scenes::exists(arrival.scene)) maps::checkArrival(arrival.scene, arrival.place);
 }
@@ -47,5 +51,6 @@ void installField() {
   battleHooks.battleReturn = [] {
     if (const auto player = FieldControl::find()) player->battleReturn();
   };
+  worldMap::registerPicture();
   installChecks();
 }

@@ -70,7 +70,7 @@ protected:
         {"id":1,"objectgroup":{"objects":[{"id":1,"x":0,"y":0,"width":16,"height":3}]}},
         {"id":3,"animation":[{"tileid":0,"duration":100},{"tileid":2,"duration":250}]},
         {"id":2,"properties":[{"name":"picture","value":"Tiles/Meadow/grass#2"},{"name":"slow","type":"class","propertytype":"MapThing","value":{"count":9}}]}]})";
-    texts["warps.json"] = R"({"1":{"title":"","scene":"Field1","x":451.5,"y":1.5}})";
+    texts["warps.json"] = R"({"1":{"title":"","scene":"Field9"}})";
   }
   void TearDown() override {
     endLog();
@@ -261,7 +261,7 @@ TEST_F(MapTest, TheCheckerFindsWhatIsWrong) {
   }
   write("Field1", "");
   maps::checkArrival("Field1", {450, 1});
-  texts["warps.json"] = R"({"1":{"title":"","scene":"Field2","x":1,"y":1}})";
+  texts["warps.json"] = R"({"1":{"title":"","scene":"Field1"}})";
   EXPECT_EQ(maps::complaints({"Field3"}).size(), 3u);
 }
 

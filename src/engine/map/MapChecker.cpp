@@ -21,6 +21,9 @@ const std::pair<const char*, double> least[] = {{"encountParMax", 2}};
 constexpr const char* ledge = "CharaJumpMoveTileScript";
 constexpr float thickestLedge = 0.2f;
 
+// Where a warp ends.
+constexpr float belowGate = 0.6f;
+
 // Half of what a walker takes.
 constexpr float room = 0.3f;
 
@@ -92,7 +95,7 @@ public:
     for (const auto& [id, target] : gates().items()) {
       where_ = "warps.json, gate " + id;
       try {
-        checkTarget(target.at("scene"), Vec2{target.at("x"), target.at("y")});
+        checkGate(id, target.at("scene"));
       } catch (const json::exception& error) {
         complain(error.what());
       }
@@ -112,6 +115,16 @@ private:
       complaints.push_back(error.what());
     }
     return map.get();
+  }
+
+  /// A gate's place is that of its object. One whose field has no map yet is not offered.
+  void checkGate(const std::string& id, const std::string& scene) {
+    const MapFile* map = MapFile::exists(scene) ? mapOf(scene) : nullptr;
+    if (!map) return;
+    if (const auto place = map->placeOf(gate, id))
+      checkTarget(scene, *place - Vec2{0, belowGate});
+    else
+      complain(scene + " doesn't place it");
   }
 
   const json& gates() {

@@ -140,6 +140,15 @@ bool MapFile::contains(Vec2 place) const {
   return inside.x >= 0 && inside.y >= 0 && inside.x < float(width) && inside.y < float(height);
 }
 
+std::optional<Vec2> MapFile::placeOf(const std::string& field, const json& value) const {
+  for (const auto& layer : layers)
+    if (const auto* objects = std::get_if<MapObjects>(&layer))
+      for (const MapObject& object : objects->objects)
+        for (const MapPart& part : object.properties.parts)
+          if (part.fields.contains(field) && part.fields[field] == value) return object.shape.middle;
+  return {};
+}
+
 bool MapFile::isSolid(Vec2 place) const {
   if (!contains(place)) return false;
   const Cell cell{int(std::floor(place.x)) - origin.x, int(std::floor(place.y)) - origin.y};

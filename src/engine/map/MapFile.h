@@ -83,6 +83,8 @@ struct MapFile {
   bool contains(Vec2 place) const;
   /// Is there a tile of a solid layer?
   bool isSolid(Vec2 place) const;
+  /// Of the first object with a component whose field has that value.
+  std::optional<Vec2> placeOf(const std::string& field, const json& value) const;
 };
 
 /// Where the texts of maps ("Field00003.tmj") and tilesets ("tiles/Meadow.tsj") come from: assets/maps, unless a test

@@ -1,0 +1,112 @@
+#include "field/menu/FieldBoukenSubMenu.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "field/FieldControl.h"
+#include "field/FieldHooks.h"
+#include "field/FieldTransitions.h"
+#include "field/objects/GameOver.h"
+#include "field/objects/ObjectParts.h"
+#include "menu/AudioScript.h"
+#include "menu/BottomButtonsScript.h"
+#include "menu/TojiruPopupScript.h"
+#include "screens/ScreenKit.h"
+#include "screens/party/MemberPopupScript.h"
+
+namespace {
+
+constexpr const char* musicPlayerItem = "Item16003";
+
+const DefineTemplate opener("FieldCommon/BoukenSubMenu", [](GameObject& root) {
+  const auto script = root.add<FieldBoukenSubMenu>();
+  root.setSize({200, 100});
+  const auto corner = root.add<Anchor>();
+  corner->right = corner->top = 20;
+  script->memberButton = look::button(root, "MemberButton", {0, 0, 200, 100}, "メニュー");
+  script->memberButton->listen(script.get(), &FieldBoukenSubMenu::pushBoukenMemberButton);
+});
+
+const DefineTemplate popup("FieldCommon/BoukenSubMenuPopup", [](GameObject& root) {
+  constexpr struct {
+    const char *name, *words, *icon;
+  } entries[] = {
+      {"TavilonButton", "タビロン", "sword"},
+      {"SousaButton", "操作", "gear"},
+      {"ChizuButton", "地図", "map"},
+      {"ZukanButton", "図鑑", "search"},
+      {"TimelineButton", "タイムライン", "speech"},
+      {"FriendButton", "フレンド", "people"},
+  };
+  const auto frame = look::popup(root, "Frame", {0, 0, 820, 760}, "メニュー");
+  const auto buttons = look::group(frame, "Buttons", {0, 0, 740, 680});
+  for (int i = 0; const auto& entry : entries) {
+    const look::Area area{i % 2 == 0 ? -187.0f : 187.0f, 210 - 160 * float(i / 2), 360, 140};
+    look::button(buttons, entry.name, area, entry.words, look::Skin::Normal, entry.icon);
+    i++;
+  }
+  screens::backButton(buttons, "TojiruButton", {0, -275, 420, 110}, "とじる");
+  look::group(root, "MusicPlayer", {0, -560, 820, 300});
+});
+
+void openParty() {
+  MemberPopupScript::open(MemberPopupScript::MODE_BOUKEN, CommonStatus::charaBox->boukenMember);
+  AudioScript::startSE_Select1();
+}
+
+void openTimeline(const char* path) {
+  if (!FieldBoukenSubMenu::settingCheck()) return;
+  AudioScript::startSE_Select1();
+  if (Templates::exists(path))
+    screens::openPopup(path);
+  else
+    BottomButtonsScript::showUnderConstruction();
+}
+
+void bindButtons(const Ref<GameObject>& menu) {
+  const auto button = [&](const char* name) { return screens::buttonOf(*menu->child("Frame/Buttons"), name); };
+  const auto opens = [&](const char* name, const char* path, void (*sound)()) {
+    screens::onTap(button(name), [path, sound] {
+      screens::openPopup(path);
+      sound();
+    });
+  };
+  screens::onTap(button("TavilonButton"), openParty);
+  opens("SousaButton", "FieldEvent/SousaModePopup", AudioScript::startSE_Select1);
+  button("SousaButton")->interactable = !FieldControl::find()->isSideView();
+  opens("ChizuButton", "Chizu/ChizuPopup", AudioScript::startSE_Button1);
+  opens("ZukanButton", "Zukan/ZukanBoad", AudioScript::startSE_Button1);
+  screens::onTap(button("TimelineButton"), [] { openTimeline("Timeline/TimelineMainPopup"); });
+  screens::onTap(button("FriendButton"), [] { openTimeline("Timeline/TimelineFriendPopup"); });
+  screens::onTap(button("TojiruButton"), [menu] {
+    guarded("BoukenSubMenuPopup", "refreshMyInfo", fieldHooks.refreshMyInfo);
+    CommonStatus::fieldStop = false;
+    AudioScript::startSE_Modoru1();
+    menu->destroy();
+  });
+}
+
+}  // namespace
+
+void FieldBoukenSubMenu::created() {
+  if (gameOver::isPlayerStage()) return object().destroy();
+  if (!CommonStatus::isFieldOnlineUI()) return;
+  get<Anchor>()->remove();
+  object().setPosition({320, 560});
+}
+
+void FieldBoukenSubMenu::pushBoukenMemberButton() {
+  if (!CommonFunc::singleTouchCheck() || isFieldTransition() || CommonStatus::battleFlg) return;
+  CommonStatus::fieldStop = true;
+  const auto menu = screens::openPopup("FieldCommon/BoukenSubMenuPopup");
+  menu->child("MusicPlayer")->setActive(objectParts::ownsItem(musicPlayerItem));
+  bindButtons(menu);
+  AudioScript::startSE_Select1();
+}
+
+bool FieldBoukenSubMenu::settingCheck() {
+  if (CommonStatus::getTimelineSettingFlg()) return true;
+  TojiruPopupScript::create("先に設定を行ってください（ ・∀・）", pushSettingButton);
+  return false;
+}
+
+void FieldBoukenSubMenu::pushSettingButton() { screens::openPopup("Timeline/TimelineSettingPopup"); }
