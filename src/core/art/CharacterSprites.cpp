@@ -121,6 +121,8 @@ private:
 
 }  // namespace
 
+bool isCharacterListed(const std::string& name) { return wardrobe().people.contains(name); }
+
 std::vector<Drawing> drawCharacterSprites(const std::string& name) {
   const Tailor tailor(name);
   std::vector<Drawing> frames;

@@ -12,5 +12,7 @@ namespace art {
 /// Parts stand in assets/art/CharacterParts.txt, who wears which in assets/art/character-list.txt; others are dressed
 /// by their name.
 std::vector<Drawing> drawCharacterSprites(const std::string& name);
+/// False for a figure that is only made up from its name.
+bool isCharacterListed(const std::string& name);
 
 }  // namespace art
