@@ -4,6 +4,20 @@
 #include "core/look/Motion.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Region.h"
+
+/// The stick or pad would look out from behind the window.
+static void showControls(bool isShown) {
+  for (const char* name : {"JoystickRightCanvas", "JoystickLeftCanvas", "KeyButtons"})
+    if (const auto controls = World::find(name)) {
+      const auto tint = controls->get<Tint>() ? controls->get<Tint>() : controls->add<Tint>();
+      tint->color.a = isShown ? 1 : 0;
+    }
+}
+
+void FieldMessageScript::created() { showControls(false); }
+
+void FieldMessageScript::destroyed() { showControls(!World::find("FieldMessage")); }
 
 void FieldMessageScript::frame() {
   if (Input::isPressed("space") || Input::isPressed("return") || Input::isPressed("z")) MessageFrameButton->click();

@@ -22,5 +22,7 @@ public:
   std::vector<Ref<Button>> SelectEventButtons;
   std::vector<Ref<Text>> SelectEventButtonTexts;
 
+  void created() override;
   void frame() override;
+  void destroyed() override;
 };

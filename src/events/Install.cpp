@@ -1,7 +1,6 @@
 #include "events/Install.h"
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
 #include "engine/map/MapChecker.h"
 #include "events/BattleEvent.h"
 #include "events/FieldEvents.h"
@@ -63,8 +62,6 @@ void installEvents() {
   fieldHooks.event = [](const std::string& className) { return FieldEvents::create(className); };
   fieldHooks.npcEvent = npcEvent;
   fieldHooks.chestEvent = chestEvent;
-  // The step that waits for a battle belongs to the scene before.
-  Scenes::onLoaded.listen(Owner::process(), [](const std::string&) { CommonStatus::eventEndAct = nullptr; });
   maps::checkNames("itemClassName", [](const std::string& name) { return catalogue::findRow<ItemRow>(name); });
   maps::checkNames("eventClassName", FieldEvents::exists);
   maps::checkNames("battleEventData", [](const std::string& id) { return trainers::find(id) != nullptr; });

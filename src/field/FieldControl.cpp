@@ -56,6 +56,8 @@ void FieldControl::startExec() {
 }
 
 void FieldControl::destroyed() {
+  // An event that waits for its battle ends with its field.
+  CommonStatus::eventEndAct = nullptr;
   AudioScript::stopSE_Magne_S();
   AudioScript::stopSE_Magne_N();
 }

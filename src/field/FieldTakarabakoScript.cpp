@@ -14,16 +14,16 @@ static const Register<FieldTakarabakoScript> registered;
 
 namespace {
 
-/// The item rises out of the chest and stays above it for a moment.
-void showItem(GameObject& chest, const std::string& itemClassName) {
+/// The item rises above the player's head for a moment.
+void showItem(GameObject& player, const std::string& itemClassName) {
   const auto item = ItemBase::create(itemClassName, 1);
-  const auto find = GameObject::make("Find", chest);
+  const auto find = GameObject::make("Find", player);
   const auto picture = find->add<SpriteRenderer>();
   picture->sprite = sprites::get(item->getImagePath());
   picture->size = {0.75f, 0.75f};
   picture->order = 200;
   find->add<Animator>()->add("rise", Clip(1.4f)
-                                         .move("", {{0, {0, 0.1f}, Ease::Smooth}, {0.3f, {0, 0.9f}}, {1.4f, {0, 1}}})
+                                         .move("", {{0, {0, 0.6f}, Ease::Smooth}, {0.3f, {0, 1.3f}}, {1.4f, {0, 1.4f}}})
                                          .scale("", {{0, {0.3f, 0.3f, 1}, Ease::Smooth}, {0.3f, {1, 1, 1}}}));
   after(find, 1.3, [find] { find->destroy(); });
 }
@@ -45,14 +45,14 @@ void FieldTakarabakoScript::endAction() {
 }
 
 void FieldTakarabakoScript::contactEnter(const Contact& contact) {
-  if (opened || !fieldEvent || coreHooks.isFieldAnimating() || CommonStatus::battleFlg) return;
+  if (contact.trigger || opened || !fieldEvent || coreHooks.isFieldAnimating() || CommonStatus::battleFlg) return;
   const auto player = contact.get<FieldControl>();
   if (!player || player->battleAyeMoveFlg || player->stop) return;
   fieldEvent->fieldControl = player;
   showOpen();
   AudioScript::startSE_takarabako();
   fieldEvent->exec();
-  showItem(object(), itemClassName);
+  showItem(player->object(), itemClassName);
 }
 
 void FieldTakarabakoScript::describe(Description& d) {

@@ -10,7 +10,7 @@ namespace {
 
 Ref<FieldNpcScript> addPerson(GameObject& root) {
   chip::addFigure(root);
-  root.add<BoxCollider>()->size = {0.8f, 0.8f};
+  root.add<BoxCollider>()->size = {0.95f, 0.8f};
   const auto npc = root.add<FieldNpcScript>();
   npc->direct = CommonStatus::DIRECT_DOWN;
   npc->walkAnimeSpeed = 10;

@@ -74,7 +74,8 @@ protected:
     driver.untilObject("TatakauButton", 300);
     const CharaBox& box = *CommonStatus::charaBox;
     Texts foes;
-    for (const auto& foe : *box.battleEnemys) foes.push_back(fmt::format("{} {}", std::string(foe->className), foe->lv));
+    for (const auto& foe : *box.battleEnemys)
+      foes.push_back(fmt::format("{} {}", std::string(foe->className), foe->lv));
     for (const auto& fallen : isWon ? *box.battleEnemys : *box.battleMember) fallen->hp = 0;
     World::any<BattleMikataScript>()->battleEnd();
     driver.frames(15);

@@ -3,6 +3,7 @@
 
 using namespace story;
 
+// clang-format off
 static const Place home([] {
   openScreen("FieldEvent00008", "FieldEvent/Aisyouzu", {tavi(9, "属性の相性表が載ってるタビ")});
   openScreen("FieldEvent00013", "FieldEvent/News", {tavi(5, "タビロンの最新情報が載ってるタビ")});

@@ -3,13 +3,15 @@
 
 using namespace story;
 
+// clang-format off
 static const Place outside([] {
   talk("FieldEvent00034", {"タビタワー\n"
                            "屋上の支配者に勝った者には\n"
                            "トンネル通行許可証を授ける"});
-  talk("FieldEvent00035", {"「HP」「MP」のオブジェは　「HP全回復」「PP全回復」をすることができます",
-                           "「地図」のオブジェからは　冒険の準備に戻れます\n"
-                           "ベンチでのお昼寝も　ご自由にどうぞ"});
+  talk("FieldEvent00035",
+       {"「HP」「MP」のオブジェは　「HP全回復」「PP全回復」をすることができます",
+        "「地図」のオブジェからは　冒険の準備に戻れます\n"
+        "ベンチでのお昼寝も　ご自由にどうぞ"});
 });
 
 static const Place firstFloor([] {
@@ -23,7 +25,9 @@ static const Place firstFloor([] {
       .later({giko("オレの　さいたま　可愛かっただろ？\n"
                    "火属性だから　水だけは　かけてやるなよ")});
   pickUp("FieldEvent00038", "Item00052", 1, {"ぷっちぷプリンをひろった！"});
-  pickUp("FieldEvent00039", "Item00004", 1, {tavi(10, "こんなところに　鍵が落ちてるタビ"), "カギを手に入れた！"});
+  pickUp("FieldEvent00039", "Item00004", 1,
+         {tavi(10, "こんなところに　鍵が落ちてるタビ"),
+          "カギを手に入れた！"});
   lockedDoor("FieldEvent00040").flag("FieldEvent00040test");
   trainer("FieldEvent00041", {morala("僕に勝たないと先に進めないんだ\n"
                                      "という決まりを　いま作ったよ（・∀・）")})
@@ -80,8 +84,9 @@ static const Place secondFloor([] {
 static const Place thirdFloor([] {
   trainer("FieldEvent00050", {boon("一緒に走るお⊂二二二（ ＾ω＾）二⊃ ")})
       .foes({{"Chara00016", 4}, {"Chara00054", 5}})
-      .after({boon("・・・（＾ω＾）"), boon("久しぶりに誰かと走れて　楽しかったお\n"
-                                            "泣いてないお　これは汗だお")})
+      .after({boon("・・・（＾ω＾）"),
+              boon("久しぶりに誰かと走れて　楽しかったお\n"
+                   "泣いてないお　これは汗だお")})
       .later({boon("走ってて煩いからって3階に一人置かれてるお（＾ω＾）\n"
                    "2階の人には　前より怒られるようになったお")});
   pickUp("FieldEvent00051", "Item00051", 3, {"非常食を3個ひろった！"});
@@ -110,25 +115,25 @@ static const Place fourthFloor([] {
 
 // The ruler has the hero's own sheet: he faces the reader, the hero looks left.
 static const Place roof([] {
-  trainer("FieldEvent00055", {tavi(10, "タビ！？同じ顔だタビ( ´∀｀；)"),
-                              tavi("よく来たね　私がこの塔の支配者だ\n"
-                                   "同じ顔はふたつも要らない…とは言わないが\n"
-                                   "どちらが強いかは　決めておこうか"),
-                              tavi(10,
-                                   "語尾に「タビ」も付けないやつには\n"
-                                   "負けられないタビ！")})
+  trainer("FieldEvent00055",
+          {tavi(10, "タビ！？同じ顔だタビ( ´∀｀；)"),
+           tavi("よく来たね　私がこの塔の支配者だ\n"
+                "同じ顔はふたつも要らない…とは言わないが\n"
+                "どちらが強いかは　決めておこうか"),
+           tavi(10, "語尾に「タビ」も付けないやつには\n"
+                    "負けられないタビ！")})
       .unless(holds("Item00005"), {tavi("渡した通行許可証があれば\n"
                                         "サバークタウンの西のトンネルを通れる\n"
-                                        "海の向こうの塔にも　挑んでみなさい")})
+                                        "その先の　海辺の塔にも　挑んでみなさい")})
       .foes({{"Chara00083", 6}, {"Chara00093", 7}, {"Chara00099", 7}})
-      .after({tavi(10, "やったー！勝ったタビー！！！( ´∀｀)"), tavi("見事だ　今日からは君が支配者を名乗るといい\n"
-                                                                    "それから　これも持っていきなさい")})
+      .after({tavi(10, "やったー！勝ったタビー！！！( ´∀｀)"),
+              tavi("見事だ　今日からは君が支配者を名乗るといい\n"
+                   "それから　これも持っていきなさい")})
       .does({title("Syougou00002")})
       .then({"「トンネル通行許可証」を手に入れた！！"})
       .does({give("Item00005")})
       .then({tavi("次は　サバークタウンの西にあるトンネルに向かってみなさい\n"
                   "タビタウンの北の洞窟を抜け　砂漠を越えた先だ"),
-             tavi(10,
-                  "いってきますタビ！\n"
-                  "…鏡に向かって　しゃべってる気分タビ")});
+             tavi(10, "いってきますタビ！\n"
+                      "…鏡に向かって　しゃべってる気分タビ")});
 });

@@ -20,7 +20,8 @@ class FieldEventBase;
 ///
 /// Each step is an event class of its own: "FieldEvent00037", then "_2", "_3" and the replacement "b". All share one
 /// flag, whose code is the first name and whose group follows from its number. A row of the window holds 23 full-width
-/// characters, a line four rows. What these words can't say is a class derived from `FieldEventBase`.
+/// characters, a line four rows. Place files switch clang-format off and keep each line of talk on a row of its own.
+/// What these words can't say is a class derived from `FieldEventBase`.
 namespace story {
 
 // Conditions
