@@ -64,10 +64,11 @@ void FieldNpcScript::wander() {
   if (!walking) return;
   const Vec2 wanted = direction::vector(direct) * walkSpd;
   const bool isBlocked = (allowedStep(object(), wanted) - wanted).length() > 0.001f;
-  if (walkingTimeCnt_ == walkingTime || isBlocked || !staysInRange())
+  const bool wouldShove = !npcTouchToPlayer && hitsPlayer(walkSpd);
+  if (walkingTimeCnt_ == walkingTime || isBlocked || wouldShove || !staysInRange())
     walkEnd();
   else
-    step();
+    step(walkSpd);
 }
 
 bool FieldNpcScript::staysInRange() const {
@@ -81,8 +82,8 @@ void FieldNpcScript::turn() {
   direct = random::range(0, 4);
 }
 
-void FieldNpcScript::step() {
-  object().setWorldPosition(object().worldPosition() + Vec3(direction::vector(direct) * walkSpd));
+void FieldNpcScript::step(float distance) {
+  object().setWorldPosition(object().worldPosition() + Vec3(direction::vector(direct) * distance));
   walkAnime = true;
   updateAnim();
   walkingTimeCnt_++;
@@ -94,12 +95,13 @@ void FieldNpcScript::walkEnd() {
   walking = false;
 }
 
-void FieldNpcScript::contactStay(const Contact& contact) {
-  // A wanderer would otherwise shove the player along, also into walls.
-  if (!walking || contact.trigger || !contact.get<FieldControl>()) return;
-  const Vec2 toPlayer = (contact.object().worldPosition() - object().worldPosition()).xy();
-  const Vec2 way = direction::vector(direct);
-  if (toPlayer.x * way.x + toPlayer.y * way.y > 0) walkEnd();
+bool FieldNpcScript::hitsPlayer(float distance) const {
+  const auto own = get<Collider>(), other = fieldControl ? fieldControl->get<Collider>() : nullptr;
+  if (!own || !other) return false;
+  const Box a = own->bounds(), b = other->bounds();
+  const Vec2 shift = direction::vector(direct) * distance;
+  return a.low.x + shift.x < b.high.x && a.high.x + shift.x > b.low.x && a.low.y + shift.y < b.high.y &&
+         a.high.y + shift.y > b.low.y;
 }
 
 // Meeting the player
@@ -133,7 +135,10 @@ void FieldNpcScript::walkToPlayer() {
   if (findMarkTimeCnt_++ < CommonFunc::castTime(32)) return;
   walkSpd = CommonFunc::castSpd(0.075f);
   walkAnimeSpeed = CommonFunc::castTime(10);
-  step();
+  // The last steps are short: when it turns solid again, any overlap pushes the player, also into a wall.
+  float distance = walkSpd;
+  while (distance > 0.02f && hitsPlayer(distance)) distance /= 2;
+  step(distance);
 }
 
 void FieldNpcScript::meet(FieldControl& player) {

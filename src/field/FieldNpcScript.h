@@ -56,14 +56,15 @@ public:
   void created() override;
   void started() override;
   void frame() override;
-  void contactStay(const Contact& contact) override;
   static void describe(Description& d);
 
 private:
   void wander();
   void turn();
   void walkToPlayer();
-  void step();
+  void step(float distance);
+  /// Would it overlap him after a step of that length?
+  bool hitsPlayer(float distance) const;
   bool staysInRange() const;
 
   std::vector<Sprite> sprites_;

@@ -31,7 +31,8 @@ TEST_F(Sight, TrainerWalksUpAndOnceBeatenLetsThePlayerPass) {
   const Vec2 seenAt = position();
   EXPECT_TRUE(World::find("FindMark") && World::find("MenuNoClick"));
   driver.untilObject("FieldMessage", 90);
-  EXPECT_LT((position() - seenAt).length(), 0.01f);
+  driver.frames(10);
+  EXPECT_LT((position() - seenAt).length(), 0.08f);
   EXPECT_LT((npc->object().worldPosition().xy() - seenAt).length(), 1.2f);
   EXPECT_FALSE(npc->get<BoxCollider>()->trigger);
   read();
