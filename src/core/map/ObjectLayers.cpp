@@ -13,6 +13,8 @@ using namespace engine;
 constexpr int flatOrder = -10;
 // The box of a door is a little smaller than its cells, so that walking past doesn't open it.
 constexpr float doorMargin = 0.2f;
+// An object on a large thing is a little larger than its foot, so that it is touched first.
+constexpr float footMargin = 0.1f;
 
 Vec2 pairOf(const Value& value) {
   const auto numbers = value.numbers(2);
@@ -108,6 +110,7 @@ private:
     MapShape shape;
     shape.middle = entry.area->middle(cells);
     if (item.flag("span") || cells.width * cells.height > 1) shape.size = {float(cells.width), float(cells.height)};
+    if (!item.flag("span") && shape.size != Vec2()) shape.size += Vec2{footMargin, footMargin};
     if (isDoor(item) && item.flag("span")) shape.size -= Vec2{doorMargin, doorMargin};
     if (const Value* reach = item.find("reach")) {
       const Step step = steps[item.find("toward") ? directionOf(*item.find("toward")) : Down];
