@@ -133,6 +133,10 @@ heights cliff
   EXPECT_TRUE(map.isSolid({-0.5f, 0.5f})) << "nobody walks out of an area";
 }
 
+TEST_F(TextMap, ASecondGridLiesOverTheFirst) {
+  EXPECT_EQ(solidCells(read("o oak\nB bridge\ngrid\n...\n~~~\n...\n\ngrid\n  o\n.B\n")), "..#\n#.#\n...\n");
+}
+
 TEST_F(TextMap, RaisedGroundHasRimsAndFacesExceptAtStairs) {
   const MapFile map = read("grid\n....\n....\n..=.\n..=.\n....\n\nheights cliff\n....\n.22.\n");
   EXPECT_EQ(solidCells(map), "....\n....\n.#..\n.#..\n....\n");

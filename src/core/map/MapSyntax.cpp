@@ -53,6 +53,11 @@ private:
       while (peek() != '\n') take();
   }
 
+  bool hasMoreInLine() {
+    skipBlanks();
+    return peek() != '\n';
+  }
+
   /// Moves to the next word of the statement; false at its end.
   bool hasMore() {
     for (skipBlanks(); peek() == '\n'; skipBlanks()) {
@@ -68,7 +73,8 @@ private:
     while (continuesCharacter(peek(length))) length++;
     if (peek(length) == ' ') result.letter = take();
     bool startsItem = true;
-    while (hasMore()) {
+    bool hasRows = false;  // a row may begin with a space, which continues nothing
+    while (hasRows ? hasMoreInLine() : hasMore()) {
       Value next = value();
       if (startsItem && !next.isBareWord()) throw MapError(next.at, "expected a name");
       const bool separates = next.isBareWord() && (next.text == "+" || next.text == "->");
@@ -77,10 +83,10 @@ private:
       else if (!separates)
         result.items.back().arguments.push_back(std::move(next));
       startsItem = separates;
+      hasRows = result.letter.empty() && (result.items[0].kind == "grid" || result.items[0].kind == "heights");
     }
     if (startsItem) throw MapError(at_, "expected a name");
-    const std::string& kind = result.items[0].kind;
-    if (result.letter.empty() && (kind == "grid" || kind == "heights")) result.rows = rows();
+    if (hasRows) result.rows = rows();
     return result;
   }
 
