@@ -166,6 +166,23 @@ TEST_F(Trainer, LossLeavesTheFlagOffAndAWinReplacesTheChallenge) {
   EXPECT_TRUE(isFree());
 }
 
+TEST_F(Trainer, BattleFoughtToItsEndGoesOnWithTheEvent) {
+  enterWith("FieldEvent00257");
+  CommonStatus::charaBox->boukenMember->at(0)->levelTo(50);
+  CharaBox::zenkaihukuAndSave(*CommonStatus::charaBox->boukenMember);
+  talk();
+  for (int i = 0; i < 300 && !window(); i++) {
+    driver.frames(20);
+    if (!World::find("TatakauButton")) continue;
+    driver.frames(20);
+    driver.press("TatakauButton");
+    driver.press("Waza0");
+  }
+  driver.frames(15);
+  EXPECT_EQ(read(), Texts{"参りました(´・ω・｀)"});
+  EXPECT_TRUE(isFree());
+}
+
 TEST_F(Trainer, BattleThatEndsUndecidedFreesThePlayerAndGivesNothing) {
   enterWith("FieldEvent00055");
   talk();

@@ -2,6 +2,7 @@
 #include "events/EventTest.h"
 #include "field/FieldTakarabakoScript.h"
 #include "field/FieldTriggerEventScript.h"
+#include "field/objects/FieldHeartsScript.h"
 #include "screens/zukan/ZukanFunc.h"
 
 namespace {
@@ -152,6 +153,14 @@ TEST_F(Chest, OneOfAKindFollowsTheItemNotTheFlag) {
   CommonStatus::itemBox->deleteItem("Item00501");
   reload();
   EXPECT_FALSE(looksOpen());
+}
+
+TEST_F(Chest, HeartCountsAtOnce) {
+  enterWithChest([](auto& chest) { chest.itemClassName = "Item00033"; });
+  const int before = player().fhs->maxHp;
+  talk();
+  EXPECT_GT(player().fhs->maxHp, before);
+  EXPECT_EQ(player().fhs->hp, player().fhs->maxHp);
 }
 
 using Trigger = EventTest;
