@@ -1,8 +1,11 @@
 #include "drive/SetScene.h"
 
+#include <fstream>
+
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "drive/Command.h"
+#include "engine/map/MapFile.h"
 #include "field/FieldTransitions.h"
 #include "model/CharaBox.h"
 #include "model/ItemBase.h"
@@ -45,10 +48,41 @@ void saveParty(const CharaList& members) {
   SaveManager::saveExec(SG_MEMBER);
 }
 
+void openField(GameDriver& driver, const std::string& scene) {
+  if (CharaList& members = party(); members.empty()) {
+    const CharaList& all = CommonStatus::charaBox->charas;
+    members.assign(all.begin(), all.begin() + long(std::min(all.size(), partySize)));
+    saveParty(members);
+  }
+  if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
+  SceneChanger::loadScene(scene);
+  driver.frames(2);
+  for (int left = GameDriver::patience; isFieldTransition() && left > 0; left--) driver.frames(1);
+  // Contacts count from the second tick on.
+  driver.frames(2);
+}
+
 const DefineCommand fieldCommand("field", [](Script& s, Words& w) {
   if (!w.more()) return enterSavedField(s.driver());
   const std::string scene = w.text("a scene");
   enterField(s.driver(), scene, w.point());
+});
+
+/// A map that is not among the assets, until the process ends.
+const DefineCommand mapCommand("map", [](Script&, Words& w) {
+  static std::list<SuppliedMap> supplied;
+  const std::string scene = w.text("a scene"), file = w.text("a file");
+  std::ifstream in(file);
+  if (!in) throw DriveError("the file " + file + " can't be read");
+  supplied.emplace_back(scene, std::string(std::istreambuf_iterator<char>(in), {}));
+});
+
+const DefineCommand nearCommand("near", [](Script&, Words& w) {
+  const Vec2 expected = w.point();
+  const auto player = World::find("Player");
+  if (!player) throw DriveError("there is no player in scene " + Scenes::active());
+  const Vec2 place = player->worldPosition().xy();
+  if ((place - expected).length() > 0.5f) throw DriveError(fmt::format("the player is at {}, {}", place.x, place.y));
 });
 
 const DefineCommand giveCommand("give", [](Script& s, Words& w) {
@@ -72,23 +106,12 @@ void enterField(GameDriver& driver, const std::string& scene, Vec2 place) {
   if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
   passStartUp(driver);
   CommonStatus::setFieldAndMapPotision(scene, place.x, place.y, 0);
-  enterSavedField(driver);
+  openField(driver, scene);
 }
 
 void enterSavedField(GameDriver& driver) {
   passStartUp(driver);
-  if (CharaList& members = party(); members.empty()) {
-    const CharaList& all = CommonStatus::charaBox->charas;
-    members.assign(all.begin(), all.begin() + long(std::min(all.size(), partySize)));
-    saveParty(members);
-  }
-  const std::string scene = SceneChanger::savedField();
-  if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
-  SceneChanger::loadScene(scene);
-  driver.frames(2);
-  for (int left = GameDriver::patience; isFieldTransition() && left > 0; left--) driver.frames(1);
-  // Contacts count from the second tick on.
-  driver.frames(2);
+  openField(driver, SceneChanger::savedField());
 }
 
 void giveItem(GameDriver& driver, const std::string& className, int64_t count) {

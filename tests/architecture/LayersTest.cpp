@@ -21,7 +21,7 @@ const std::vector<std::set<std::string>> layers{
     {"battle", "screens", "community", "minigame"},
     {"field", "gacha", "encounters"},
     {"events", "action", "versus"},
-    {"start", "editor", "gallery", "testroom", "debug"},
+    {"start", "editor", "gallery", "debug"},
     {"game"},
     {"drive"},
 };

@@ -1,4 +1,5 @@
 #include "FieldTest.h"
+#include "core/behaviours/ScreenEffects.h"
 #include "engine/App.h"
 #include "field/FieldCameraArea.h"
 #include "field/FieldCameraScript.h"
@@ -92,6 +93,16 @@ TEST_F(FieldCamera, ShakeEndsWhereItBeganEvenOnALockedAxis) {
   EXPECT_NE(camera().cameraPos, before);
   driver.frames(5);
   EXPECT_NEAR((camera().cameraPos - before).length(), 0, 0.0001f);
+}
+
+TEST_F(FieldCamera, TellsWhetherItsPostEffectIsOn) {
+  enterPlain();
+  const auto effect = camera().object().add<PostEffect>();
+  for (const bool isOn : {true, false}) {
+    effect->setEnabled(isOn);
+    driver.frames(2);
+    EXPECT_EQ(PostEffect::isOnInField, isOn);
+  }
 }
 
 class Walkers : public FieldCamera {

@@ -1,4 +1,5 @@
 #include "FieldTest.h"
+#include "field/FieldFactory.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldPushScript.h"
 #include "field/FieldTransitions.h"
@@ -134,6 +135,24 @@ TEST_F(Tiles, PushBlockSlidesItsDistanceOnceAndOnlyFromBehind) {
   walk(right, 40);
   EXPECT_NEAR(block->worldPosition().x, at('a').x + 2, 0.001f);
   EXPECT_LT(position().x, at('a').x + 1.3f);
+}
+
+TEST_F(Tiles, FactoryBoxesComeInRhythmAndGoAtTheRemover) {
+  tile('>', gimmicks, "CharaMoveTileScript", {{"moveDirect", right}, {"moveSpd", 0.04f}});
+  for (const bool loops : {true, false}) {
+    enter({">>>>>>>>", "........", "@......."});
+    place("Field/BoxSpawner", '>')->get<FieldFactoryCreateBoxScript>()->loop = loops;
+    place("Field/BoxRemover", {6.5f, 2.5f});
+    const auto boxesAfter = [&](int frames) {
+      driver.frames(frames);
+      return World::findAll("FactoryBox").size();
+    };
+    EXPECT_EQ(boxesAfter(31), 0u);
+    EXPECT_EQ(boxesAfter(1), 1u);
+    EXPECT_EQ(boxesAfter(60), 1u);
+    EXPECT_EQ(boxesAfter(1), loops ? 2u : 1u);
+    EXPECT_EQ(boxesAfter(40), loops ? 1u : 0u);
+  }
 }
 
 class Doors : public FieldTest {

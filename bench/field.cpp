@@ -5,7 +5,9 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include "core/SceneChanger.h"
 #include "drive/GameDriver.h"
+#include "drive/SetScene.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ScreenPass.h"
@@ -14,12 +16,7 @@ namespace {
 
 constexpr const char* room = "TestRoom";
 
-GameDriver::Options options(int width = 540, int height = 960) {
-  GameDriver::Options all;
-  all.width = width, all.height = height;
-  all.firstScene = room;
-  return all;
-}
+constexpr Vec2 start{21.5f, 19.5f};
 
 /// Figures all over the map.
 void addSprites(int count) {
@@ -32,13 +29,12 @@ void addSprites(int count) {
 }
 
 void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass under 16 ms
-  GameDriver driver(options(900, 1600));
-  driver.frames(2);
+  GameDriver driver({.width = 900, .height = 1600});
+  enterField(driver, room, start);
   if (!App::open({.title = "bench", .width = 900, .height = 1600, .hidden = true}))
     return state.SkipWithError("no window");
   addSprites(3000);
-  for (const auto& pass : World::find("MapCamera")->getAll<ScreenPass>())
-    if (pass->effect == "OldTelevision") pass->setEnabled(true);
+  World::find("MapCamera")->add<ScreenPass>()->effect = "OldTelevision";
   driver.frames(2);
   for (auto _ : state) {
     App::step();
@@ -50,7 +46,8 @@ void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass 
 BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void LoadAndFirstFrame(benchmark::State& state) {  // limit: a text map is read, painted and shown in under 100 ms
-  GameDriver driver(options());
+  GameDriver driver;
+  enterField(driver, room, start);
   if (!App::open({.title = "bench", .width = 540, .height = 960, .hidden = true}))
     return state.SkipWithError("no window");
   for (auto _ : state) {
@@ -64,7 +61,8 @@ void LoadAndFirstFrame(benchmark::State& state) {  // limit: a text map is read,
 BENCHMARK(LoadAndFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void PlainFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
-  GameDriver driver(options());
+  GameDriver driver;
+  enterField(driver, room, start);
   if (!App::open({.title = "bench", .width = 540, .height = 960, .hidden = true}))
     return state.SkipWithError("no window");
   driver.frames(2);
@@ -76,8 +74,23 @@ void PlainFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
 }
 BENCHMARK(PlainFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
+void DoorToFirstFrame(benchmark::State& state) {  // limit: under 100 ms
+  GameDriver driver;
+  enterField(driver, room, start);
+  if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
+  for (auto _ : state) {
+    SceneChanger::nextField(room, start.x, start.y, 0);
+    App::step();  // the last frame of the old field, and the load
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(DoorToFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
 void FasterThanLife(benchmark::State& state) {  // limit: 20 times without pictures
-  GameDriver driver(options());
+  GameDriver driver;
+  enterField(driver, room, start);
   driver.frames(60);
   for (auto _ : state) driver.stick({1, 0.2f}, 600), driver.stick({-1, -0.2f}, 600);
   state.counters["times"] = benchmark::Counter(1200.0 / Time::fps(), benchmark::Counter::kIsIterationInvariantRate);
@@ -97,7 +110,8 @@ void FirstFrame(benchmark::State& state) {  // limit: from the start of the empt
 BENCHMARK(FirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void Reloads(benchmark::State& state) {  // limit: no growth over 1,000 reloads
-  GameDriver driver(options());
+  GameDriver driver;
+  enterField(driver, room, start);
   const auto reload = [&] { Scenes::load(room), driver.frames(2); };
   for (int i = 0; i < 20; i++) reload();
   const size_t before = mallinfo2().uordblks;
