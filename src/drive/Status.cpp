@@ -13,7 +13,7 @@ using Json = nlohmann::ordered_json;
 
 /// On a field the player's own place is newer than the stored one.
 Json position() {
-  if (CommonStatus::lastFieldName.empty()) return Json::array();
+  if (!World::find("Player") && CommonStatus::lastFieldName.empty()) return Json::array();
   const auto player = World::find("Player");
   const Vec3 at =
       player ? player->worldPosition() : Vec3{CommonStatus::playerX, CommonStatus::playerY, CommonStatus::playerZ};
@@ -66,7 +66,7 @@ Json flags() {
 
 std::string playerStatus() {
   const Json all = {{"scene", Scenes::active()},
-                    {"field", CommonStatus::lastFieldName},
+                    {"field", World::find("Player") ? Scenes::active() : CommonStatus::lastFieldName},
                     {"position", position()},
                     {"party", party()},
                     {"items", items()},

@@ -22,3 +22,8 @@ Ref<FieldCameraArea> FieldCameraArea::at(Vec2 place) {
 Rect FieldCameraArea::bounds() const { return Rect::around(object().worldPosition().xy(), get<BoxCollider>()->size); }
 
 void FieldCameraArea::created() { get<BoxCollider>()->setEnabled(false); }
+
+void FieldCameraArea::describe(Description& d) {
+  d.field("scenery", &FieldCameraArea::scenery);
+  d.field("indoors", &FieldCameraArea::indoors);
+}

@@ -13,9 +13,11 @@ public:
 
   /// The battle ground, where it is not that of the field.
   std::string scenery;
+  /// The field's weather is not drawn here.
+  bool indoors = false;
   Rect bounds() const;
 
   /// The collider only carries the size; nothing is to touch it.
   void created() override;
-  static void describe(Description& d) { d.field("scenery", &FieldCameraArea::scenery); }
+  static void describe(Description& d);
 };

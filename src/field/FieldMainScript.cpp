@@ -33,9 +33,15 @@ void FieldMainScript::started() {
   OrvithStart();
   if (const auto board = World::find("WeatherBoad")) {
     board->setActive(CommonStatus::weatherMode);
-    if (const char* effect = weatherEffect(weather)) Templates::create(effect, board);
+    if (const char* effect = weatherEffect(weather)) weatherPicture_ = Templates::create(effect, board);
   }
   StartBGM(bgmIndex);
+}
+
+void FieldMainScript::late() {
+  const auto player = weatherPicture_ ? World::find("Player") : nullptr;
+  if (!player) return;
+  if (const auto area = FieldCameraArea::at(player->worldPosition().xy())) weatherPicture_->setActive(!area->indoors);
 }
 
 void FieldMainScript::destroyed() { BattleStageScript::scenery.clear(); }

@@ -27,8 +27,12 @@ public:
 
   void created() override;
   void started() override;
+  void late() override;
   void destroyed() override;
   static void describe(Description& d);
+
+private:
+  Ref<GameObject> weatherPicture_;
 };
 
 /// Its object is missing from some kinds of story.

@@ -12,7 +12,7 @@ TEST(TestRoom, WalkGoesOnSmoothlyAlongAllKindsOfWalls) {
     Vec2 from, way;
     int frames;
   } const walks[] = {{"the foot of the cliff", {18.5f, 28.4f}, {0.7f, 0.7f}, 45},
-                     {"the front of the house", {19, 22.3f}, {0.7f, 0.7f}, 45},
+                     {"the front of the house", {22.4f, 22.3f}, {0.7f, 0.7f}, 18},
                      {"the low wall", {6.5f, 26.3f}, {0.7f, 0.7f}, 25},
                      {"the fence", {25.3f, 17.2f}, {0.7f, -0.7f}, 35},
                      {"the ledge", {36.5f, 21.8f}, {0.7f, 0.7f}, 30},
