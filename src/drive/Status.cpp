@@ -2,6 +2,7 @@
 
 #include "core/CommonStatus.h"
 #include "engine/Json.h"
+#include "field/FieldControl.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "save/CollectFunc.h"
@@ -66,7 +67,7 @@ Json flags() {
 
 std::string playerStatus() {
   const Json all = {{"scene", Scenes::active()},
-                    {"field", World::find("Player") ? Scenes::active() : CommonStatus::lastFieldName},
+                    {"field", FieldControl::find() ? Scenes::active() : CommonStatus::lastFieldName},
                     {"position", position()},
                     {"party", party()},
                     {"items", items()},
