@@ -5,6 +5,7 @@
 #include "model/ModelHooks.h"
 #include "online/DateFunc.h"
 #include "online/RequestBase.h"
+#include "online/ServerCopy.h"
 
 namespace {
 
@@ -22,5 +23,9 @@ void post(const std::string& path, const std::string& code, const Form& form,
 void installOnline() {
   modelHooks.now = DateFunc::getNow;
   modelHooks.post = post;
+  modelHooks.saveUserData = ServerCopy::saveUserDataForNCMB;
+  modelHooks.saveUserDataNoIshi = ServerCopy::saveUserDataNoIshiToRezodeDB;
+  modelHooks.fillUserData = ServerCopy::setUserData;
+  modelHooks.reportUserData = ServerCopy::saveUserDataToRezodeDB;
   DateFunc::onMinuteJob.listen(Owner::process(), [] { KoukokuAdfurikunScript::KeijibanInterShowable = true; });
 }

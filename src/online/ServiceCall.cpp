@@ -28,18 +28,18 @@ void ServiceCall::write(Action done) const {
 }
 
 void ServiceCall::send(const Parser& parse) const {
-  if (showsOverlay) CommonFunc::syorityuCreate();
+  if (showsOverlay) CommonFunc::syorityuCreate(overlayName);
   const auto request = CommonFunc::createRequest(path, accessCode);
   for (const auto& [key, value] : form) request->setData(key, value);
   request->successAction = [call = *this, parse](const std::string& reply) {
-    if (call.showsOverlay) CommonFunc::syorityuDestory();
+    if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
     Action next;
     const bool isReadable = guarded(call.path, "read", [&] { next = parse(reply); });
     if (next) return next();
     call.fail(isReadable || call.brokenReplyMessage.empty() ? call.message : call.brokenReplyMessage, parse);
   };
   request->errorAction = [call = *this, parse](const std::string&) {
-    if (call.showsOverlay) CommonFunc::syorityuDestory();
+    if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
     call.fail(call.message, parse);
   };
   request->post();

@@ -35,6 +35,8 @@ struct ServiceCall {
   OnFailure onFailure = OnFailure::Retry;
   Action giveUp{};
   bool showsOverlay = true;
+  /// An overlay of its own stays when another request ends.
+  std::string overlayName = "Syorityu";
 
   /// Any reply but "success" is a failure.
   void write(Action done) const;

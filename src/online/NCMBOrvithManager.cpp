@@ -1,0 +1,32 @@
+#include "online/NCMBOrvithManager.h"
+
+#include "engine/Log.h"
+
+namespace NCMBOrvithManager {
+namespace {
+
+template <class T>
+T valueOr(const engine::BackendRecord& record, const std::string& columnName, T defValue) {
+  try {
+    return record.get<T>(columnName);
+  } catch (const std::exception& error) {
+    engine::log::info("column {}: {}", columnName, error.what());
+    return defValue;
+  }
+}
+
+}  // namespace
+
+std::string getStringValue(const engine::BackendRecord& record, const std::string& columnName) {
+  return valueOr<std::string>(record, columnName, "");
+}
+
+bool getBoolValue(const engine::BackendRecord& record, const std::string& columnName) {
+  return valueOr(record, columnName, false);
+}
+
+int64_t getLongValue(const engine::BackendRecord& record, const std::string& columnName, int64_t defValue) {
+  return valueOr(record, columnName, defValue);
+}
+
+}  // namespace NCMBOrvithManager
