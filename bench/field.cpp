@@ -28,7 +28,7 @@ void addSprites(int count) {
   }
 }
 
-void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass under 16 ms
+void CrowdedField(benchmark::State& state) {  // limit: 3,000 sprites and one pass under 16 ms
   GameDriver driver({.width = 900, .height = 1600});
   enterField(driver, room, start);
   if (!App::open({.title = "bench", .width = 900, .height = 1600, .hidden = true}))
@@ -43,7 +43,7 @@ void BusyFrame(benchmark::State& state) {  // limit: 3,000 sprites and one pass 
   App::open({.title = "bench", .hidden = true, .pictures = false});
 }
 // The time of all threads tells more on a machine that is busy with other things.
-BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+BENCHMARK(CrowdedField)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void LoadAndFirstFrame(benchmark::State& state) {  // limit: a text map is read, painted and shown in under 100 ms
   GameDriver driver;
@@ -73,6 +73,19 @@ void PlainFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
   App::open({.title = "bench", .hidden = true, .pictures = false});
 }
 BENCHMARK(PlainFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+void FieldFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
+  GameDriver driver;
+  enterField(driver, room, start);
+  if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
+  driver.frames(2);
+  for (auto _ : state) {
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(FieldFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void DoorToFirstFrame(benchmark::State& state) {  // limit: under 100 ms
   GameDriver driver;
