@@ -13,7 +13,7 @@ std::shared_ptr<CharaBase> fighter(const char* name, std::initializer_list<const
   return chara;
 }
 
-/// The first question builds the index of a family. All are ready within 5 ms of the start.
+/// The first lookup builds a family's index. Limit: all ready within 5 ms.
 void catalogues(benchmark::State& state) {
   for (auto _ : state) {
     benchmark::DoNotOptimize(catalogue::findRow<SkillRow>("Skill00001"));

@@ -1,4 +1,4 @@
-// The battle as one sees it: a busy frame, and how soon a press is answered.
+// The battle scene: a busy frame, and input latency.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 

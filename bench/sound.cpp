@@ -1,4 +1,4 @@
-// What sound costs while the game runs, and the first time that something is heard.
+// The cost of sound during play, and of a sound's first use.
 #include <benchmark/benchmark.h>
 
 #include "engine/sound/Mixer.h"

@@ -37,7 +37,7 @@ void BattleBaseScript::findParts(const std::string& side) {
     battleTargetScript = World::any<BattleMikataScript>();
 
   const auto limit = [](BattleMotion& motion, int frames) { motion.time = CommonFunc::castTime(frames); };
-  aliMesMotion_.time = 60;  // whatever the frame rate
+  aliMesMotion_.time = 60;  // not scaled to the frame rate
   limit(attackWait_, 40);
   limit(targetDamageMotion_, 10);
   for (BattleMotion* motion :
@@ -124,7 +124,7 @@ namespace {
 
 struct Ailment {
   const char *text, *title;
-  bool holds;  // it doesn't act then; others only lose HP
+  bool holds;  // stops the creature from acting; the others only cost HP
 };
 /// By the numbers of `Ail`. Those without a text never keep a creature from acting.
 constexpr Ailment ailments[] = {{nullptr, nullptr, false},
@@ -236,7 +236,7 @@ void BattleBaseScript::updateSkill() {
 }
 
 void BattleBaseScript::execSkill() {
-  // Moves may change who stands here.
+  // A move may switch the active creature.
   const auto move = skill;
   const auto me = chara, target = battleTargetScript->chara;
   if (move->skillType == SKILL_TYPE_RECOVER) {
@@ -300,7 +300,7 @@ void BattleBaseScript::endMyDeath() {
   turnEnd();
 }
 
-// Experience and what is dropped, for the player's creature whoever has beaten the enemy
+// Experience and drops go to the player's active creature, whoever landed the last hit
 
 void BattleBaseScript::enemyFell() {
   if (CommonStatus::onlineFlg) return turnEnd();

@@ -14,7 +14,7 @@ class BattleEnemyScript;
 class BattleMessageScript;
 class BattleMikataScript;
 
-/// What the two sides say, with the spaces that each has.
+/// The message fragments of one side; their spacing differs between the sides.
 struct BattleWords {
   const char* mark;            // before the names of this side's creatures
   const char* actsAfterPain;   // between name and move
@@ -25,13 +25,13 @@ struct BattleWords {
   const char* dropsAtLevelup;  // after the item
 };
 
-/// A step that lasts its limit and one frame more.
+/// A timed step; it lasts its limit plus one frame.
 struct BattleMotion {
   bool isOn = false;
   int time = 0, cnt = 0;
 
   void start() { isOn = true, cnt = 0; }
-  /// One frame of it; true in the last one.
+  /// Advances one frame; true in the last one.
   bool ends() {
     if (!isOn) return false;
     if (cnt++ < time) return false;
@@ -41,8 +41,8 @@ struct BattleMotion {
   }
 };
 
-/// One side of a battle: its creature on the stage, and the playback of what it does, step by step. Nothing waits; each
-/// frame runs the steps that are on, in their order.
+/// One side of a battle: its active creature and the playback of its actions. Nothing blocks: each frame runs the
+/// active steps in order.
 ///
 /// "Me" is the creature of this side, "target" the other one.
 class BattleBaseScript : public OrvithMonoBehaviour, public BattleSide {
@@ -63,23 +63,23 @@ public:
   /// The creature has fallen and nobody has taken its place yet.
   bool death = false;
   bool battleStop = false;
-  /// What it does in this turn.
+  /// The move chosen for this turn.
   std::shared_ptr<SkillBase> skill;
   std::shared_ptr<ItemBase> dropItem;
 
-  /// True where the creature had fallen. The next one comes in, or the battle ends.
+  /// True if the creature has fainted; then the next one enters or the battle ends.
   virtual bool deathJude() = 0;
   virtual void turnEnd() = 0;
 
   void initChara() override;
   void initHp() override;
-  /// One frame of the bar; true when it has settled.
+  /// Animates the HP bar by one frame; true when it has settled.
   bool updateHp();
   virtual void updateNameText();
 
-  /// Ends the battle, once, and leads on by its kind.
+  /// Ends the battle once, and changes the scene as the battle mode requires.
   void battleEnd();
-  /// Runs a step of the battle. An error is kept and ends the battle; one of the save store only is kept.
+  /// Runs a battle step. An error is recorded and ends the battle; a save error is only recorded.
   void guard(const std::function<void()>& step);
 
   void frame() override;
@@ -96,7 +96,7 @@ protected:
   void findParts(const std::string& side);
   void startAttack();
   void message(const std::string& text);
-  /// Of its own creature; the other side's states end in "E".
+  /// Plays an animator state for this side; the enemy's state names end in "E".
   void play(const std::string& state, float from = -1);
 
 private:

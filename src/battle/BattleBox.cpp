@@ -12,7 +12,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Region.h"
 
-// Where battles take place: the same tree stands over a field and in a scene of its own.
+// The battle's object tree, used both as an overlay on a field and in its own scene.
 
 namespace {
 
@@ -20,7 +20,7 @@ using namespace look;
 
 constexpr float panelHeight = 440;
 
-/// Shows its object only while its text says something.
+/// Hides its object while its text is empty.
 class HidesEmpty : public Component {
 public:
   Ref<Text> text;
@@ -44,7 +44,7 @@ void stage(Parent canvas) {
   const auto stage = anchored(canvas, "Stage", 0, 0, 0, panelHeight - 20);
   const auto view = group(stage, "View", {});
   group(view, "Ground", {})->add<BattleGround>();
-  // The player's side is made first, so that it is the first in each frame too; it stands in front.
+  // The player's side is created first, so that it also updates first; it is drawn in front.
   figure<BattleMikataScript>(view, "Mikata", "MikataBoad");
   figure<BattleEnemyScript>(view, "Enemy", "EnemyBoad");
   view->child("EnemyBoad")->setSiblingIndex(1);
@@ -55,7 +55,7 @@ void stage(Parent canvas) {
   stage->add<BattleStageScript>()->view = view;
 }
 
-/// A bar whose inner image has the name by which the sides find it.
+/// A bar whose fill image has the name that the side scripts look up.
 void namedBar(Parent parent, const std::string& name, Area area, Gauge kind) {
   look::bar(parent, name + "Slider", area, kind)->object().child("Bar")->setName(name);
 }
@@ -95,7 +95,7 @@ void plates(Parent board) {
   namedBar(mikata, "MikataExpBar", {0, -64, 350, 16}, Gauge::Exp);
 }
 
-/// Its sign stands above its word.
+/// A button with its icon above its label.
 template <class Script>
 void command(Parent menu, const char* name, Area area, const char* words, Skin skin, const char* icon) {
   const auto button = look::button(menu, name, area, words, skin);
@@ -105,7 +105,7 @@ void command(Parent menu, const char* name, Area area, const char* words, Skin s
   button->object().add<Script>();
 }
 
-/// Those who only watch see that they do, and have no way to give up.
+/// Spectators get a notice and no give-up button.
 void watchersParts(Parent board, const Ref<GameObject>& giveup) {
   giveup->add<BattleKansenHideScript>();
   const auto sign = anchored(board, "KansenSign", Anchor::loose, 146, 16, Anchor::loose);

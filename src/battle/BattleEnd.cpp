@@ -9,11 +9,11 @@
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 
-// Where a battle leads, by its kind.
+// The end of a battle: where each battle mode goes next.
 
 namespace {
 
-/// Errors end battles too, and win none.
+/// A battle that ends by an error is not won.
 bool isWon(const CharaBox& box) {
   return std::none_of(box.battleEnemys->begin(), box.battleEnemys->end(),
                       [](const auto& one) { return one && one->hp > 0; });
@@ -60,7 +60,7 @@ void BattleBaseScript::battleEnd() {
     case CommonStatus::BATTLE_MODE_YASEI:
       return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
     case CommonStatus::BATTLE_MODE_FIELD_EVENT:
-      // What follows in the event is for winners only.
+      // The event continues only after a win.
       if (!stands || !won) CommonStatus::eventEndAct = nullptr;
       return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
     case CommonStatus::BATTLE_MODE_CRISTAL:

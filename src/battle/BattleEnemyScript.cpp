@@ -18,7 +18,7 @@ namespace {
 
 bool isWild() { return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI; }
 
-/// Out of sight and back.
+/// Moves a part off screen or back.
 void shift(const Ref<GameObject>& part, float by) { part->setPosition(part->position() + Vec3{by, 0, 0}); }
 
 }  // namespace

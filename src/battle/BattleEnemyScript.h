@@ -9,7 +9,7 @@ public:
 
   Ref<GameObject> enemyBoad;
   bool isIrochigai = false;
-  /// One of its kind was beaten before.
+  /// This species has been defeated before.
   bool toubatsuZumiFlg = false;
   /// This side and the message window wait until the player has replaced a fallen creature.
   bool motionStop = false;
@@ -35,6 +35,6 @@ protected:
 
 private:
   bool wazaSenkakuZumi_ = false;
-  /// What the field shows above everything.
+  /// The field's top-level UI, hidden during the battle.
   std::vector<Ref<GameObject>> hiddenParts_;
 };

@@ -15,7 +15,7 @@ namespace {
 struct Way {
   const char *label, *question;
 };
-/// By battle mode; the last is a wild battle without a way out.
+/// Indexed by battle mode; the last entry is a wild battle without escape.
 constexpr Way ways[] = {{"こうさん", "負けを認めて闘技場を出ますか？"},
                         {"にげる", "戦闘から逃げますか？"},
                         {"こうさん", "負けを認めますか？"},

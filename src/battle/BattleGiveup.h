@@ -2,14 +2,14 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// The "give up" command, which is called by what it means in this battle.
+/// The "give up" command; its label depends on the battle mode.
 class BattleGiveupButtonScript : public OrvithMonoBehaviour {
 public:
   void push();
   void created() override;
 };
 
-/// Asks whether that is meant.
+/// The confirmation popup.
 class GiveupPopupButtonScript : public OrvithMonoBehaviour {
 public:
   void yes();

@@ -8,7 +8,7 @@ class BattleBaseScript;
 class BattleWazaButtonScript;
 class IrekaeCharaButtonScript;
 
-/// The presses of a versus battle, as the other player's device and spectators hear of them.
+/// Button presses of a versus battle, as sent to the opponent and to spectators.
 enum BattleCtrl {
   CTRL_NONE,
   CTRL_PUSH_TATAKAU,
@@ -24,24 +24,24 @@ enum BattleCtrl {
   CTRL_PUSH_ITEM,
 };
 
-/// What battles ask of the floors above them, which fill this at the start.
+/// What battles need from higher layers, which fill these hooks at start-up.
 struct BattleHooks {
   // The field beneath a battle.
   /// Hands control back to the player.
   std::function<void()> battleReturn = [] {};
-  /// The field's own music again.
+  /// Restarts the field's music.
   std::function<void()> updateBGM = [] {};
-  /// Keeps the party of a side story.
+  /// Saves the party of a side story.
   std::function<void()> SaveAnotherStoryMember = [] {};
-  /// The climb through the crystal tower is over.
+  /// Ends the crystal tower run.
   std::function<void()> EndTower = [] { SceneChanger::goSceneNoPositionSave("Bouken"); };
 
-  /// Lets the status screen that was opened leaf through the party of the battle.
+  /// Lets the opened status screen page through the battle party.
   std::function<void(engine::GameObject& yousuBox)> browseMembers;
 
-  // Versus battles over a room; nothing where nobody has filled them.
+  // Online versus battles; empty until that layer fills them.
   std::function<void(BattleCtrl ctrl, int index)> setCtrl;
-  /// Each side in each frame; false ends its frame.
+  /// Called for each side every frame; false skips the rest of its frame.
   std::function<bool(BattleBaseScript& side)> onlineStep;
   /// A chosen move or creature waits for the other player and is executed then.
   std::function<void(BattleWazaButtonScript&)> wazaChosen;

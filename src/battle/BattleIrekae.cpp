@@ -69,7 +69,7 @@ void IrekaeListScript::backButtonPush() {
   object().destroy();
 }
 
-// A creature of it
+// A row of the list
 
 void IrekaeCharaButtonScript::created() {
   get<Button>()->listen(this, &IrekaeCharaButtonScript::push);

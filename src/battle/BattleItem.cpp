@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The player's action is done or is `skill`; the turn goes on.
+/// The player's action has been applied, or is queued as `skill`; continues the turn.
 void goOn() {
   togijoCnt.itemUseCnt++;
   BattleSides::mikata()->initChara();

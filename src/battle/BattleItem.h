@@ -11,7 +11,7 @@ public:
   void created() override;
 };
 
-/// What can be used in battle.
+/// The list of items usable in battle.
 class BattleItemListScript : public OrvithMonoBehaviour {
 public:
   void updateList();
@@ -30,7 +30,7 @@ private:
   void destroyPopup();
 };
 
-/// On whom it is used.
+/// The list of targets for an item.
 class BattleItemTargetListScript : public OrvithMonoBehaviour {
 public:
   std::shared_ptr<ItemBase> item;

@@ -15,16 +15,16 @@ private:
   Ref<GameObject> mapCamera_;
 };
 
-/// Who the opponent is, and how many of his creatures still stand; on "TaisenAite".
+/// Shows the opponent's name and how many creatures are left; on "TaisenAite".
 class BattleEnemyPlayerNameScript : public OrvithMonoBehaviour {
 public:
-  /// Filled by whoever prepares the battle: the other player, and the name of his registered party.
+  /// Set by the code that starts the battle: the opponent's name and the name of the registered party.
   static inline std::string enemyPlayerName, enemyMemberName;
   void updateText();
   void created() override { updateText(); }
 };
 
-/// Out of sight of those who only watch a versus battle.
+/// Hides its object from spectators.
 class BattleKansenHideScript : public OrvithMonoBehaviour {
 public:
   void created() override;
@@ -35,7 +35,7 @@ public:
   void created() override;
 };
 
-/// Signs its text with the player's name.
+/// Appends the player's name to its text.
 class AkaiheyaScript : public OrvithMonoBehaviour {
 public:
   Ref<Text> text;

@@ -10,7 +10,7 @@
 class BattleEnemyScript;
 class BattleMikataScript;
 
-/// The two sides, for the scripts of menus.
+/// Gives menu scripts access to both sides.
 struct BattleSides {
   static Ref<BattleMikataScript> mikata();
   static Ref<BattleEnemyScript> enemy();
@@ -37,7 +37,7 @@ public:
 
   void show(std::shared_ptr<SkillBase> move);
   void push();
-  /// Starts the turn with it.
+  /// Starts the turn with this move.
   void exec();
   void created() override;
   static void describe(Description& d) { d.field("index", &BattleWazaButtonScript::index); }
@@ -49,7 +49,7 @@ public:
   void created() override;
 };
 
-/// Keeps fingers off everything while a turn plays.
+/// Blocks input while a turn plays.
 class BattleNoClickScript : public OrvithMonoBehaviour {
 public:
   static inline bool noClick = false;

@@ -8,7 +8,7 @@
 
 class BattleEnemyScript;
 
-/// Types one message at a time. How long it stays is up to the sides.
+/// Types out one message at a time; the side scripts decide how long it stays.
 class BattleMessageScript : public OrvithMonoBehaviour {
 public:
   Ref<GameObject> messageBG, messageText, messageTouchPanel;

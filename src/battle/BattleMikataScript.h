@@ -10,13 +10,13 @@ public:
   Ref<GameObject> menu, wazaMenu, wazaBackButton, irekaeButton;
   Ref<Text> hpText;
   Ref<Slider> expSlider;
-  /// The way back to the field has been gone, by either side.
+  /// Either side has already returned to the field.
   bool backedFlg = false;
 
   void mikataTurn() { mikataAttack(); }
   void mikataAttack();
   void mikataTurnEnd();
-  /// The command menu again.
+  /// Shows the command menu again.
   void kouoduSentaku();
   bool deathJude() override;
   void turnEnd() override { mikataTurnEnd(); }

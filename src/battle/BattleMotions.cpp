@@ -130,7 +130,7 @@ void settle(GameObject& side) {
   if (const auto board = side.getUpwards<SettlesBack>()) board->begin(side.position());
 }
 
-// What one sees of moves
+// Move effects
 
 namespace {
 
@@ -146,7 +146,7 @@ const ElementLook& lookOf(const SkillBase& move) {
   return looks[move.ele >= 0 && move.ele < int(std::size(looks)) ? move.ele : 0];
 }
 
-/// Frames at a place or on the way to one; then it is gone.
+/// Plays an effect's frames, in place or flying to a target, then destroys itself.
 class EffectScript : public Component {
 public:
   std::vector<Sprite> frames;
@@ -184,7 +184,7 @@ Ref<EffectScript> show(const char* picture, Vec3 from, Vec3 to, float width, flo
   return effect;
 }
 
-/// Several ones around a place.
+/// Several effects scattered around a point.
 void burst(const char* picture, Vec3 middle, int count, float width, float around) {
   for (int i = 0; i < count; i++) {
     const float turn = float(i) * 2.4f, far = i == 0 ? 0 : around;

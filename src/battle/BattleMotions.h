@@ -7,28 +7,28 @@
 class BattleBaseScript;
 class SkillBase;
 
-// How the figures move and what one sees of moves. It shows what the rules have done and changes none of it.
+// Figure animations and move effects. Presentation only: nothing here changes the battle state.
 
 namespace battle {
 
-/// The states of a side's figure.
+/// Adds the animator states of a side's figure.
 void addMotions(GameObject& side, bool isMikata);
-/// The state in which a creature enters, on the board that it stands on.
+/// Adds the entrance animation to the figure's parent.
 void addEntrance(GameObject& board);
-/// A creature's picture with its feet at its parent's zero, and a breath of its element's colour.
+/// Aligns a creature's picture with its feet at the parent's origin and tints it lightly by element.
 void standOnFeet(GameObject& image, int element);
 
-/// The state in which the user strikes: those who throw something stay where they are.
+/// The attacker's animator state: ranged moves are cast in place, others lunge.
 std::string motionOf(const SkillBase& move);
-/// Glides back to its place from wherever a strike has led.
+/// Slides the figure back after a lunge.
 void settle(GameObject& side);
 /// The figure sinks to the ground.
 void fall(GameObject& side);
 
-/// A move begins: what is thrown flies off.
+/// Shows the start of a move, such as its projectile.
 void showCasting(BattleBaseScript& user);
 void showHit(BattleBaseScript& target, const SkillBase& move);
-/// A move that hurts nobody has worked.
+/// Shows the effect of a move that deals no damage.
 void showChange(BattleBaseScript& user, const SkillBase& move);
 void showRecovery(BattleBaseScript& user);
 void showLevelup(BattleBaseScript& side);

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Places of the others in the same rows.
+/// The slots that other popups of the same kind occupy.
 std::vector<int> taken(const BattlePopupScript& popup) {
   std::vector<int> places;
   const GameObject* board = popup.object().parent();
@@ -44,7 +44,7 @@ Vec2 BattlePopupScript::home() const {
 }
 
 void BattlePopupScript::frame() {
-  // Those that came together follow each other closely.
+  // Popups created in the same frame are staggered.
   const float wait = isNumber ? 0 : 0.04f * float(place);
   time_ += Time::delta();
   const float time = time_ - wait;
@@ -106,7 +106,7 @@ const DefineTemplate level("Battle/LevelUp", [](GameObject& root) {
   popup->seconds = 2;
 });
 
-/// Losses in another colour.
+/// Colours negative values differently.
 class ColorsLoss : public Component {
 public:
   void started() override {
@@ -119,7 +119,7 @@ const DefineTemplate change("Battle/Fluct", [](GameObject& root) {
   root.add<ColorsLoss>();
 });
 
-/// The ability or item that has acted.
+/// Names the ability or item that took effect.
 void acts(GameObject& root, const char* icon, look::Skin skin) {
   const auto band = look::plate(root, "Band", {0, 0, 400, 58}, skin);
   look::icon(band, "Icon", {-170, 0}, icon, 0.75f);

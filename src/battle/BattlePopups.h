@@ -2,7 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// Something that pops up over a creature, finds a free place among the others, and goes by itself.
+/// A popup over a creature; it takes a free slot and removes itself.
 class BattlePopupScript : public OrvithMonoBehaviour {
 public:
   /// Numbers have rows of their own above the words.

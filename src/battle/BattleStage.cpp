@@ -13,7 +13,7 @@ void BattleGround::draw(Painter& painter) {
   const look::PixelGrid grid(painter, object());
   const Vec2 size = object().size(), own = sprite.pixels();
   const float above = size.y * (1 - BattleStageScript::horizon), below = size.y * BattleStageScript::horizon;
-  // Whole screen pixels that cover the ground with a rim for its trembling.
+  // Scaled by whole screen pixels to cover the area, with a margin for the screen shake.
   const float need = std::max({(size.x + 80) / own.x, (above + 40) / horizonRow, (below + 40) / (own.y - horizonRow)});
   const float unit = std::ceil(need * grid.perUnit() - 0.05f) / grid.perUnit();
   const float top = -size.y / 2 + below + horizonRow * unit;
@@ -23,7 +23,7 @@ void BattleGround::draw(Painter& painter) {
 
 namespace {
 
-/// Where a picture touches the ground: from the middle of its width, in parts of it.
+/// Where a picture touches the ground, relative to its centre, as fractions of its width.
 struct Feet {
   float middle = 0, width = 1;
 };
@@ -63,7 +63,7 @@ void BattleShadow::draw(Painter& painter) {
   const float width = std::clamp(feet.width * size.x * 1.15f, 130.0f, 400.0f);
   const Vec2 half = Vec2{width, object().size().y} / 2 * board->scale().x * std::min(size.y / 150, 1.0f);
   if (half.y < 1) return;
-  // It runs along below a figure that strikes, and stays where one only jumps.
+  // The shadow follows a lunge but not a jump.
   const Vec3 way = side->position();
   const Vec2 at{feet.middle * size.x + way.x, way.y * std::min(std::abs(way.x) / 40, 1.0f)};
   constexpr int rows = 7;
@@ -76,7 +76,7 @@ void BattleShadow::draw(Painter& painter) {
 
 void BattleStageScript::started() {
   OrvithStart();
-  // Where creatures of an element live.
+  // The default backdrop for each element.
   static constexpr const char* homes[] = {"meadow", "volcano", "shore", "forest", "heights", "snow", "ruins",
                                           "desert", "meadow",  "night", "forest", "moon",    "cave"};
   std::string place = scenery;

@@ -3,22 +3,22 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Text.h"
 
-/// The ground on which a battle stands: a view whose horizon lies behind the opponent.
+/// The battle backdrop; its horizon lies behind the opponent.
 class BattleGround : public Image {
 public:
   void draw(Painter& painter) override;
   static void describe(Description& d) { Image::describe(d); }
 };
 
-/// Places both figures on the ground, whatever the height of the screen, and trembles when somebody is hit.
+/// Positions both figures for the screen's height, and shakes the view on a hit.
 class BattleStageScript : public OrvithMonoBehaviour {
 public:
-  /// A view of assets/art/scenery.txt for the next battles; empty: one where the opponent feels at home.
+  /// The backdrop of the next battles, from assets/art/scenery.txt; empty: chosen by the opponent's element.
   static inline std::string scenery;
-  /// How far the horizon and the feet stand above the lower edge, in parts of the height.
+  /// Heights of the horizon and the feet, as fractions of the view's height.
   static constexpr float horizon = 0.6f, enemyFeet = 0.5f, mikataFeet = 0.04f;
 
-  /// Holds all that trembles.
+  /// The parent of everything that shakes.
   Ref<GameObject> view;
 
   void shake(float distance) { shake_ = distance; }
@@ -31,7 +31,7 @@ private:
   int frame_ = 0;
 };
 
-/// The shadow of whoever stands there.
+/// A creature's shadow.
 class BattleShadow : public Drawable {
 public:
   /// The board on which the figure enters, and the side whose child it is.

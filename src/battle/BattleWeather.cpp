@@ -3,8 +3,8 @@
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
 
-// The weather over a battle: many small things that fall, drift or blow. All of it follows from the time, so that it
-// costs no memory and draws none of the game's rolls.
+// Weather particles over a battle. Their positions are a function of time, so they need no state and don't use the
+// game's random generator.
 
 namespace {
 
@@ -23,7 +23,7 @@ struct Sky {
   Flake flake;
 };
 
-/// From 0 to 1, another one for each thing and purpose.
+/// A hash from 0 to 1, different for each particle and purpose.
 float spread(int i, float purpose) {
   const float value = std::sin(float(i) * 12.9898f + purpose * 78.233f) * 43758.547f;
   return value - std::floor(value);

@@ -41,11 +41,11 @@ void battle::backFieldScene() {
     battleHooks.SaveAnotherStoryMember();
 }
 
-// The look of the mask
+// The encounter mask
 
 namespace {
 
-/// Bars that close over the field from both sides, in steps like those of old machines.
+/// Bars that close over the field from both sides, in coarse steps.
 class MaskBars : public Drawable {
 public:
   void frame() override { time_ += Time::delta(); }

@@ -1,14 +1,14 @@
 #pragma once
 
-// Battles over a field: the mask that covers it, the battle above it, and the way back.
+// Battles over a field: the encounter mask, the battle overlay and the return to the field.
 
 namespace battle {
 
 /// Hides the field's canvas and opens the battle whose enemies `CharaBox::boukenEnemys` holds.
 void openOverField();
-/// The field stands as before.
+/// Restores the field after a battle.
 void backFieldScene();
-/// An error is kept and stops nothing.
+/// Saves the party; an error is recorded and not rethrown.
 void saveMembers();
 
 }  // namespace battle

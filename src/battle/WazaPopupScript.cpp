@@ -241,7 +241,7 @@ void SkillRomRecordScript::pushRomSelectButton() {
 void SkillRomRecordScript::yes() {
   if (item->num < 1) return;
   item->syouhiDec(1);
-  // One of its own, since others may be taught the same.
+  // A new instance, since other creatures may learn the same move.
   const Move move = SkillBase::create(item->repSkill->className);
   move->isRepSkill = true;
   chara->repSkills.at(size_t(skillIndex)) = move;

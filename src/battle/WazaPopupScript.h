@@ -7,8 +7,8 @@
 #include "engine/ui/Button.h"
 #include "model/CharaBase.h"
 
-/// A creature's four moves, and the cartridges (S-ROM) that put others in their places. The template
-/// "Yousu/WazaPopup"; whoever opens it sets the creature.
+/// A creature's four moves and the cartridges (S-ROM) that replace them. The template is "Yousu/WazaPopup"; the caller
+/// sets the creature.
 class WazaPopupScript : public OrvithMonoBehaviour {
 public:
   static constexpr int costMax = 50;
@@ -37,7 +37,7 @@ private:
   static inline int fullRomButtonIndex = 0;
 };
 
-/// The cartridges for one place.
+/// The cartridge picker for one move slot.
 class RomSelectPopupScript : public OrvithMonoBehaviour {
 public:
   std::shared_ptr<CharaBase> chara;
@@ -63,7 +63,7 @@ public:
   void yes();
 };
 
-/// Forget the taught move, or strip it?
+/// Asks whether to forget a taught move or turn it back into a cartridge.
 class FullRomPopupScript : public OrvithMonoBehaviour {
 public:
   Ref<Text> CostText, NowWazaName, NowWazaSetsumei, MotoWazaName, MotoWazaSetsumei, SRAMButtonText;

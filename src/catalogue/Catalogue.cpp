@@ -15,7 +15,7 @@ namespace {
 template <class Row>
 using Make = typename catalogue::RecordOf<Row>::Held (*)();
 
-/// All that files have listed of a family, and the index that is made of it at the first question.
+/// All registered rows of a family, and their index, built at the first lookup.
 template <class Row>
 struct Family {
   struct Entry {

@@ -24,13 +24,13 @@
 // rule). Items of which there are many alike have a form in items/Forms.h: `rom`, `music`, `material`. `iphoneName` is
 // the name on iPhones. Files of rows switch clang-format off: an entry a line, its rules on lines of their own.
 //
-// RULES say in the row what an entry does in its own way: a moment, a condition, a change.
+// RULES describe an entry's special behaviour in its row: a trigger, a condition and an effect.
 //
 //   {"PassiveSkill00112", "熊の爪", "…", {power(ele(ELE_BEAST) && physical, add(20))}},
 //   {"PassiveSkill00062", "頑丈", "…", {hidamage(atLeastHalfHp, percent(70)).shield()}},
 //
-// - Several rules of one moment act one after the other on the running value.
-// - Join up to three conditions by &&, turn one round by !. What the words of Rules.h don't say, a lambda does:
+// - Several rules of one trigger act one after the other on the running value.
+// - Join up to three conditions by &&, negate one by !. A lambda covers what Rules.h has no word for:
 //     power([](const Act& a) { return a.me.isAllPar100(); }, add(5))
 //     hidamage(always, [](Act& a, int64_t damage) { return std::min(damage, a.me.hp - 1); })
 //   A lambda without the value, `[](Act& a) { ... }`, leaves it as it is. `a.silent = true` keeps the message back.
@@ -40,7 +40,7 @@
 // - Conditions read the move's own values, never the running one. `me` is always the holder.
 // - What many entries need and Rules.h lacks is added there.
 //
-//   moment          in an ability           in an item                      in a move
+//   trigger         in an ability           in an item                      in a move
 //   power           skillPowerCustom        skillPowerCustomApply           skillPowerCustom
 //   hiPower         hiPowerCustomBefore
 //   attack          attackValueCustom       attackValueCustomApply          getAttackValue
@@ -130,7 +130,7 @@ struct RecordOf<CharaRow> {
 /// Sorted.
 template <class Row>
 std::vector<Name> classNames();
-/// Nothing where no entry has that name.
+/// Null when no entry has that name.
 template <class Row>
 const Row* findRow(std::string_view className);
 /// In the order in which their file lists them.
@@ -174,6 +174,6 @@ struct Behaviour {
 
 }  // namespace catalogue
 
-/// Lists the classes of a file, by their own names.
+/// Registers the classes of a file under their own names.
 template <class... T>
 struct Behaviours : catalogue::Behaviour<T>... {};

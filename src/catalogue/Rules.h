@@ -4,18 +4,18 @@
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 
-/// The words of the rules in rows.
+/// The vocabulary of the rules in rows.
 namespace rules {
 
 using enum CommonStatus::Weather;
 
-/// Values that moves and abilities raise and lower; join them by |.
+/// Stats that moves and abilities raise and lower; combine them with |.
 enum Buff { STR = 1, DEF = 2, SPD = 4, MGC = 8, MDF = 16, HIT = 32, AVE = 64, FIVE = 31 };
 
 inline int64_t percentOf(int64_t value, int64_t percent) {
   return engine::numbers::percentOf(float(value), float(percent));
 }
-/// As it counts in battle.
+/// The effective value in battle.
 int64_t valueOf(const CharaBase& chara, Buff which);
 void changeBuffs(CharaBase& chara, int64_t buffs, int64_t points, int64_t most);
 
@@ -46,7 +46,7 @@ inline constexpr On beforeHit{Hook::BeforeHit}, hiBeforeHit{Hook::HiBeforeHit}, 
 inline constexpr On startMe{Hook::StartMe, true, true}, startTeam{Hook::StartTeam, true, true},
     startFoes{Hook::StartFoes, true, true}, startFirstFoe{Hook::StartFirstFoe, true, true};
 
-/// The holder turns down, or claims, what the moment stands for.
+/// A rule's answer to a yes-or-no hook.
 struct Answer {
   Hook hook;
   bool answer;
@@ -72,7 +72,7 @@ constexpr int64_t bits(A... numbers) {
 
 inline constexpr Test always{[](const Act&) { return true; }};
 
-// The running move: its own values, whatever weapons and items make of them.
+// Tests on the running move's own values, before weapons and items modify them.
 template <class... A>
 constexpr Test ele(A... elements) {
   return {[](const Act& a, int64_t bits, Name) { return bool(bits >> a.skill.ele & 1); }, bits(elements...)};
@@ -87,7 +87,7 @@ constexpr Test powerFrom(int64_t least) {
 constexpr Test move(Name className) {
   return {[](const Act& a, int64_t, Name className) { return a.skill.className == className; }, 0, className};
 }
-/// The ailment that it brings.
+/// The ailment that the move inflicts.
 template <class... A>
 constexpr Test effectType(A... types) {
   return {[](const Act& a, int64_t bits, Name) { return bool(bits >> a.skill.effectType & 1); }, bits(types...)};
@@ -147,7 +147,7 @@ constexpr Test chance(int percent) {
           percent};
 }
 
-// Then: the value that passes through
+// Effects on the value that the hook passes through
 
 constexpr Change add(int64_t points) {
   return {[](Act&, int64_t value, int64_t points, int64_t) { return value + points; }, points};
@@ -164,7 +164,7 @@ constexpr Change set(int64_t value) {
 }
 /// The hit heals.
 inline constexpr Change absorbed{[](Act&, int64_t value) { return -value; }};
-/// Half the sum of two of the user's values, as they count in battle.
+/// The mean of two of the user's effective stats.
 constexpr Change halfOf(Buff a, Buff b) {
   return {[](Act& act, int64_t, int64_t a, int64_t b) {
             return percentOf(valueOf(act.me, Buff(a)) + valueOf(act.me, Buff(b)), 50);
@@ -172,7 +172,7 @@ constexpr Change halfOf(Buff a, Buff b) {
           a, b};
 }
 
-// Then: something else, and the value stays
+// Side effects that leave the value unchanged
 
 /// Up to 500.
 constexpr Change raise(int buffs, int64_t points) {
@@ -182,7 +182,7 @@ constexpr Change raise(int buffs, int64_t points) {
           },
           buffs, points};
 }
-/// Without a limit of its own.
+/// Does not clamp the result.
 constexpr Change buff(int buffs, int64_t points) {
   return {[](Act& act, int64_t value, int64_t buffs, int64_t points) {
             changeBuffs(act.me, buffs, points, INT64_MAX);
@@ -197,11 +197,11 @@ constexpr Change buffTarget(int buffs, int64_t points) {
           },
           buffs, points};
 }
-/// The other creature's ailment; where it has one already nothing happens, without a message.
+/// Inflicts an ailment on the other creature; does nothing, silently, if it already has one.
 constexpr Change inflict(int ail) { return {detail::inflict, ail}; }
-/// That percentage of the holder's whole HP; the message comes only where it was too much.
+/// Heals that percentage of the holder's maximum HP; the message appears only when the healing overflowed.
 constexpr Change heal(int percent) { return {detail::heal, percent}; }
-/// Heals that percentage of the whole HP and raises values, without limits of its own.
+/// Heals that percentage of the maximum HP and raises stats, without clamping.
 constexpr Change refresh(int percent, int buffs, int64_t points) {
   return {[](Act& act, int64_t value, int64_t percentAndBuffs, int64_t points) {
             act.me.hp += percentOf(act.me.maxHp, percentAndBuffs >> 8);
@@ -212,9 +212,9 @@ constexpr Change refresh(int percent, int buffs, int64_t points) {
 }
 /// That percentage of the damage comes back to the attacker, who keeps 1 HP.
 constexpr Change strikeBack(int percent) { return {detail::strikeBack, percent}; }
-/// Half the damage goes to the user, where the target's ability lets it.
+/// The user recovers half the damage, if the target's ability allows it.
 inline constexpr Change drain{detail::drain};
-/// The target takes that element.
+/// Changes the target's element.
 constexpr Change paintTarget(int ele) {
   return {[](Act& act, int64_t value, int64_t ele, int64_t) {
             act.target.ele = int(ele);
@@ -222,7 +222,7 @@ constexpr Change paintTarget(int ele) {
           },
           ele};
 }
-/// For so many actions.
+/// Lasts that many actions.
 constexpr Change setWeather(int weather, int turns) {
   return {[](Act&, int64_t value, int64_t weather, int64_t turns) {
             CommonStatus::setWeather(int(weather), int(turns));
@@ -233,7 +233,7 @@ constexpr Change setWeather(int weather, int turns) {
 
 // For moves
 
-/// The target's ability, which is asked, lets its element be changed.
+/// The target's ability allows its element to be changed.
 inline constexpr Test paintable{
     [](const Act& a) { return a.target.passiveSkill->hiPaintCustom(a.target, a.me, a.skill); }};
 constexpr Change times(int64_t factor) {
@@ -242,7 +242,7 @@ constexpr Change times(int64_t factor) {
 
 // For abilities
 
-/// The holder's value, as it counts in battle, is above the other creature's.
+/// The holder's effective stat is higher than the other creature's.
 constexpr Test above(Buff which) {
   return {[](const Act& a, int64_t which, Name) { return valueOf(a.me, Buff(which)) > valueOf(a.target, Buff(which)); },
           which};
@@ -254,7 +254,7 @@ constexpr Test holds(Name itemClassName) {
           },
           0, itemClassName};
 }
-/// Without a limit of its own, but all values of the holder are put within theirs at once.
+/// Like `buff`, then clamps all of the holder's stats.
 constexpr Change buffWithin(int buffs, int64_t points) {
   return {[](Act& act, int64_t value, int64_t buffs, int64_t points) {
             changeBuffs(act.me, buffs, points, INT64_MAX);
@@ -272,7 +272,7 @@ constexpr Test hasAbility(Name className) {
   return {[](const Act& a, int64_t, Name className) { return a.me.passiveSkill->className == className; }, 0,
           className};
 }
-/// Players fight each other, or test.
+/// The battle is a versus or test battle.
 inline constexpr Test versus{[](const Act&) { return CommonStatus::UsableEnogu(); }};
 /// One of the holder's side holds that item.
 constexpr Test sideHolds(Name itemClassName) {
@@ -284,7 +284,7 @@ constexpr Test sideHolds(Name itemClassName) {
           },
           0, itemClassName};
 }
-/// The holder has that ailment then, whatever ailed it.
+/// Gives the holder that ailment, replacing any other.
 constexpr Change suffer(int ail) {
   return {[](Act& act, int64_t value, int64_t ail, int64_t) {
             act.me.ail = int(ail);
@@ -292,7 +292,7 @@ constexpr Change suffer(int ail) {
           },
           ail};
 }
-/// The holder takes that element.
+/// Changes the holder's element.
 constexpr Change become(int ele) {
   return {[](Act& act, int64_t value, int64_t ele, int64_t) {
             act.me.ele = int(ele);

@@ -3,7 +3,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/ui/InputField.h"
 
-/// The popup "Timeline/TimelineSettingPopup", where the player names himself.
+/// The popup "Timeline/TimelineSettingPopup", where the player changes the name.
 class TimelineSettingPopupScript : public OrvithMonoBehaviour {
 public:
   Ref<InputField> playerNameInput;

@@ -15,14 +15,14 @@ class Text;
 }  // namespace engine
 class RequestBase;
 
-/// What every screen uses.
+/// Utilities that every screen uses.
 namespace CommonFunc {
 
 using Action = std::function<void()>;
 
 // Touch and frame rate.
 
-/// Every handler of a touch asks this first and does nothing on false: a second finger triggers no button.
+/// Touch handlers call this first and return on false, so that a second finger triggers no button.
 bool singleTouchCheck();
 
 /// The rate last set. Times and speeds are written for 60 frames per second.
@@ -49,17 +49,17 @@ Color getFloatColorFor255(float fR, float fG, float fB, int a);
 
 // Objects and pictures. Names are compared in one Unicode form, so paths need no care.
 
-/// At the parent's zero, with the template's name. Without a parent: a log line, and nothing.
+/// At the parent's origin, with the template's name. Without a parent it logs an error and returns null.
 Ref<GameObject> createPrefab(const Ref<GameObject>& parent, std::string_view path);
-/// At a place of the world.
+/// At a world position.
 Ref<GameObject> createPrefab(const Ref<GameObject>& parent, std::string_view path, Vec3 position);
 Ref<GameObject> createPrefab(const Ref<GameObject>& parent, std::string_view path, Vec3 position, Vec3 scale);
 /// At the root of the scene.
 Ref<GameObject> createPrefab(std::string_view path);
-/// Copies of an example or of an object that stands somewhere.
+/// Copies a template's example or a placed object.
 Ref<GameObject> createGameObject(const Ref<GameObject>& prefab);
 Ref<GameObject> createGameObject(const Ref<GameObject>& parent, const Ref<GameObject>& prefab);
-/// To read from; nothing where there is no such template.
+/// A template's example, for reading only; null if there is no such template.
 Ref<GameObject> loadPrefab(std::string_view path);
 
 Sprite getSprite(const std::string& imagePath);
@@ -67,9 +67,9 @@ Sprite getSprite(const std::string& imagePath, int index);
 std::vector<Sprite> getSprites(const std::string& imagePath);
 void cleanMemory();
 
-/// Another player's or the own figure in the real-time room.
+/// True for a networked avatar, local or remote.
 bool isPhoton(const GameObject& g);
-/// Holds the names and speech of those figures.
+/// The parent of the avatars' name labels and speech bubbles.
 Ref<GameObject> FindOrCreatePhotonBoad();
 
 /// All below the object, depth first; active or not.
@@ -93,7 +93,7 @@ void TextWidthAndHeightAutoSet(engine::Text& text);
 Ref<RequestBase> createRequest(const std::string& url, const std::string& code = "");
 void setCommonData(RequestBase& request);
 
-// Overlays that keep the player waiting. One name is shown once.
+// Blocking "please wait" overlays. At most one of each name exists.
 
 void syorityuCreate(const std::string& objName = "Syorityu");
 void syorityuDestory(const std::string& objName = "Syorityu");
@@ -105,7 +105,7 @@ inline void doukityuDestory() { tusintyuDestory("Doukityu"); }
 inline void startLoad() { syorityuCreate(); }
 inline void endLoad() { syorityuDestory(); }
 
-// Banners that go by themselves, and fades.
+// Self-removing banners, and fades.
 
 inline std::vector<Ref<GameObject>> ViewingMapNameNotificationList;
 /// Pushes the banners before it upwards. Waits while a field opens or closes.
@@ -119,7 +119,7 @@ void ViewTyukanNotification(const std::string& text);
 Ref<GameObject> FadeIn(Action nextFrameAction = {}, Action endAction = {}, Ref<GameObject> parent = {});
 Ref<GameObject> FadeOut(Action nextFrameAction = {}, Action endAction = {}, Ref<GameObject> parent = {});
 
-/// Grants a title and shows it; once for each.
+/// Grants a title and shows its banner, unless the player has it already.
 void GetSyoutou(const std::string& syougouClassName);
 
 // Long presses.
@@ -144,7 +144,7 @@ void RegistNagaoshiAsKey(Component& mb, const std::string& keyCode, const Regist
 inline constexpr std::string_view RANDOM_STR_CHARS = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
 inline constexpr std::string_view RANDOM_PASSWORD_STR_CHARS = "47acefhkmrxACEFHKLMPRTX";
 
-/// Replaces the characters that separate stored texts by rare ones, and back.
+/// Escapes the separators of stored texts as rare characters, and back.
 std::string ConvertToDataBaseStr(const std::string& text);
 std::string RecoverFromDataBaseStr(const std::string& text);
 /// -1 is no limit.

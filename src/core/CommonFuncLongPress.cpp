@@ -9,7 +9,7 @@ void call(const Action& action) {
   if (action) action();
 }
 
-/// In every frame of the script from one signal of the button to the other. Ends with the button, without a word.
+/// Runs every frame between two signals of the button. Ends silently when the button is destroyed.
 void repeat(Component& mb, Button& button, Signal<>& begin, Signal<>& end, const Action& act,
             const Action& releaseAct) {
   const auto running = std::make_shared<Running>();

@@ -39,9 +39,9 @@ Routine showMapName(std::string mapName) {
   after(Owner::process(), 2, [banner] { removeMapName(banner); });
 }
 
-// The other banners stand still.
+// The other banners don't move.
 
-/// "{0}" in the banner's own text stands for a name.
+/// "{0}" in the template's text is the placeholder for a name.
 enum class Words { Whole, Name };
 
 void show(const char* path, const std::string& words, Words kind) {

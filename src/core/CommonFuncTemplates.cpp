@@ -2,7 +2,7 @@
 #include "core/look/Popups.h"
 #include "engine/draw/Animator.h"
 
-// How the overlays, banners and fades of CommonFunc look.
+// The templates of CommonFunc's overlays, banners and fades.
 
 namespace {
 
@@ -22,7 +22,7 @@ const DefineTemplate communicating("Tusintyu/Tusintyu", [](GameObject& root) {
   look::busy(root, "通信中…");
 });
 
-/// Glides in at its place while the root stands, or is pushed upwards by newer ones.
+/// A band that slides in; newer banners push its root upwards.
 Ref<look::Plate> band(GameObject& root, look::Area area, Vec2 from, look::Skin skin) {
   const auto plate = look::plate(root, "Band", area, skin);
   plate->object().add<look::Slides>()->from = from;

@@ -78,7 +78,7 @@ public:
   static constexpr float GRAVITY_SCALE_MOON_GROUND = 0.5f, GRAVITY_SCALE_MOON_WATER = 0.25f,
                          GRAVITY_SCALE_MOON_ICE_IN_WATER = 0.0f;
 
-  // What the server switches, read at the start.
+  // Server switches, read at start-up.
 
   static inline DateServerType _DateServerType = DateServerType::Tavi;
   static inline bool shopDisable = false, kakinDisable = false;
@@ -112,7 +112,7 @@ public:
   static inline int memberGroupNum = 1;
   static inline bool fieldOnlineFlg = false;
 
-  // Who plays, and what is theirs.
+  // The player's identity and possessions.
 
   static inline std::shared_ptr<CharaBox> charaBox;
   static inline std::shared_ptr<ItemBox> itemBox;
@@ -157,7 +157,7 @@ public:
 
   // Identity, platform and version.
 
-  /// From its copies where the first store has lost it; empty for a new player.
+  /// Repaired from its backups when the first store has lost it; empty for a new player.
   static std::string getId();
   static void saveId(const std::string& id);
   /// The part of the id that other players see.
@@ -179,7 +179,7 @@ public:
   /// Reads the admin records and runs the action when this version may play; defined beside the requests.
   static void appUpdateCheck(const std::string& res, const std::function<void()>& okAct = {});
 
-  // Settings. Each is read from its store at every call and written at once; `apply` brings it to where it acts.
+  // Settings. Each is read from its store at every call and written at once; `apply` puts it into effect.
 
   static bool getStatusBarMode();
   static void setStatusBarMode(bool b);
@@ -246,7 +246,7 @@ public:
   static bool getTimelineSettingFlg();
   static void setTimelineSettingFlg(bool b);
   static std::string getLastBattleErrorLog();
-  /// An empty text leaves the last one.
+  /// An empty text keeps the previous log.
   static void saveLastBattleErrorLog(const std::string& error);
 
   static bool loadGetFieldOnlineFlg();
@@ -256,10 +256,10 @@ public:
   static void loadMemberGroupNum();
   static int getMemberGroupNum() { return memberGroupNum; }
   static void setAndSaveMemberGroupNum(int v);
-  /// Before the keys of the party's members.
+  /// The prefix of the party members' save keys.
   static std::string getMemberSaveKeyPrefix() { return "BoukenMember_" + std::to_string(memberGroupNum) + "_"; }
 
-  // What was done today.
+  // Daily counters.
 
   static int getRewardCnt();
   static void saveRewardCnt(int n);
@@ -288,20 +288,20 @@ public:
   static bool checkCharaUpdateLock() { return charaUpdateLockFlg; }
   static void itemUpdateLock(bool b) { itemUpdateLockFlg = b; }
   static bool checkItemUpdateLock() { return itemUpdateLockFlg; }
-  /// What creatures and moves regain with real time, through the scripts that survive scenes.
+  /// Runs the real-time regeneration of HP and PP.
   static void updateTimerScript();
 
-  // The player's place. Each story mode keeps its own.
+  // The player's position, stored separately for each story mode.
 
   static std::string loadLastFieldName();
-  /// That of the main adventure.
+  /// The last field of the main adventure.
   static std::string loadBoukenLastFieldName();
   static void saveLastFieldName(const std::string& fieldName);
   static void saveMapPosition(const std::string& fieldName);
-  /// Forgets the place before.
+  /// Replaces the stored field and position.
   static void setFieldAndMapPotision(const std::string& fieldName, float x, float y, float z);
   static void setFieldAndMapPosition(const StoryBase& story);
-  /// False, and nothing changes, where the stored place is in another field.
+  /// Returns false and changes nothing when the stored position is in another field.
   static bool loadMapPosition(const std::string& fieldName, float defX, float defY, float defZ);
   static Vec3 loadMapPositionVector(const std::string& fieldName, float defX, float defY, float defZ);
   static int loadMapDirect();
@@ -318,7 +318,7 @@ public:
   static void releaseStory() { story = std::make_shared<StoryBase>(); }
   static std::string getStoryClassName() { return story ? story->className : ""; }
   static bool isFieldOnlineUI() { return storyMode != StoryMode::FieldCustomEditor && fieldOnlineFlg; }
-  /// The adventure stands in the underside world, or before the crystal tower.
+  /// The saved field is in the back world or is the crystal tower's lobby.
   static bool checkUra();
   static bool checkCrisRoby();
   static void PlayMenuBGM();
@@ -328,7 +328,7 @@ public:
   static void saveEventFlg(const EventFlag& ev, bool flg);
   static void loadEventCodeFlg(EventFlag& ev);
   static void eventCodeFlgAllClear();
-  /// The next upload of the player's data is not skipped.
+  /// Makes sure that the next upload of the player's data is not skipped.
   static void PreparationAfterAutoSave();
   static int64_t getEventResetCnt();
   static void saveEventRestCnt(int64_t value);
@@ -338,9 +338,9 @@ public:
   static void Zenkuri();
 
   static void eventItemAllDelete();
-  /// The items on the buttons of the field menu, as a story begins with them.
+  /// Resets the items on the field's action buttons to a story's defaults.
   static void FieldMenuSelectItemResetForStory();
-  /// Fills only the empty places.
+  /// Fills only the empty slots.
   static void FieldMenuNullSelectItemResetForStory();
 
   // Rewarded adverts. The last two are defined beside the server's clock.
@@ -349,11 +349,11 @@ public:
   static void setKoukokuMode(const std::string& mode);
   /// Changes to another network after a video of this one has failed.
   static void koukokuError(const std::string& mode);
-  /// Says how long to wait where it is too early for the next one.
+  /// False, with a popup that says how long to wait, when it is too early for the next advert.
   static bool koukokuTimeCheck();
   static void saveKoukokuLastTime();
 
-  // What the save store asks.
+  // Used by the save layer.
 
   static int getBanType() { return banType; }
   static void setBanType(int value) { banType = value; }
@@ -363,9 +363,9 @@ public:
 
   // Battle: weather, shared rolls, limits and gravity.
 
-  /// Where the battle stands has a weather of its own, which never runs out; nothing where no field is loaded.
+  /// The field's permanent weather; empty when no field is loaded.
   static inline std::function<std::optional<int>()> obsWeather = [] { return std::optional<int>(); };
-  /// What a test battle was given.
+  /// The weather chosen for a test battle.
   static inline int testingWeather = WEATHER_NONE, testingHitBairitsu = 100;
   static inline bool testingDamageRandom = false;
 
@@ -383,7 +383,7 @@ public:
            weather == WEATHER_JIHUBUKI;
   }
 
-  // Chances from 1 to 100 that both devices of a versus battle know; defined beside the model.
+  // Rolls from 1 to 100 that both devices of a versus battle share; defined in the model layer.
   static int getSkillCustomRandomPar(const CharaBase& me);
   static int getItemCustomRandomPar(const CharaBase& me);
   static int getPassiveSkillCustomRandomPar(const CharaBase& me);

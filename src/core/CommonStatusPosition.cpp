@@ -6,7 +6,7 @@ namespace {
 
 constexpr const char* firstField = "Field00003";
 
-/// The keys of a stored place begin like this: the last one, or the checkpoint of a user stage.
+/// Key prefixes of a stored position: the last one, and the checkpoint of a user stage.
 constexpr const char *last = "", *checkpoint = "C_";
 
 void storePlace(const std::string& prefix, const std::string& fieldName, int group) {

@@ -38,7 +38,7 @@ constexpr SavedValue<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
 constexpr SavedValue<int64_t> keptSureRyoku{"sureRyoku", 3, SG_COMMON};
 constexpr SavedValue<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
 
-/// Halves go to the even neighbour.
+/// Rounds half to even.
 int inHundredths(float volume) { return int(std::nearbyint(volume * 100)); }
 
 template <class T>

@@ -9,7 +9,7 @@
 class ItemBase;
 class SyougouBase;
 
-/// What the core asks of the floors above it, which fill this at the start.
+/// What the core needs from higher layers, which fill these hooks at start-up.
 struct CoreHooks {
   using Action = std::function<void()>;
 
@@ -17,12 +17,12 @@ struct CoreHooks {
   /// Its one button closes it and then runs the action. An empty name keeps the button's own.
   std::function<Ref<GameObject>(const std::string& message, const std::string& button, Action closed)> popup =
       [](auto&, auto&, auto) { return Ref<GameObject>(); };
-  /// Without a button: the game stays there.
+  /// A popup without a button, which blocks the game.
   std::function<void(const std::string& message)> lockedPopup = [](auto&) {};
-  /// Its button opens the store; it stays.
+  /// A popup that can't be closed; its button opens the store.
   std::function<void(const std::string& message)> updatePopup = [](auto&) {};
 
-  /// By what follows "startSE_" and "startBGM_" in the name of the call.
+  /// Named by the suffix of "startSE_" and "startBGM_".
   std::function<void(const std::string& name)> sound = [](auto&) {};
   std::function<void(const std::string& name)> music = [](auto&) {};
 
@@ -32,20 +32,20 @@ struct CoreHooks {
   Action reloadScene = [] {};
   /// The animation that opens or leaves a field is playing.
   std::function<bool()> isFieldAnimating = [] { return false; };
-  /// Nothing where no title has that class name.
+  /// Null when no title has that class name.
   std::function<std::shared_ptr<SyougouBase>(const std::string& className)> title = [](auto&) {
     return std::shared_ptr<SyougouBase>();
   };
   /// Takes away the player's items that belong to the story.
   Action deleteStoryItems = [] {};
-  /// A new item, once.
+  /// A new item with a count of 1.
   std::function<std::shared_ptr<ItemBase>(const std::string& className)> item = [](auto&) {
     return std::shared_ptr<ItemBase>();
   };
   std::function<bool(const std::string& className)> ownsItem = [](auto&) { return false; };
-  /// What creatures and moves regain with real time.
+  /// Regenerates HP and PP by elapsed real time.
   Action regenerate = [] {};
-  /// The crystal tower: the floor on which the player stands, and that he has won a battle there.
+  /// The crystal tower: the current floor, and the notice of a won battle.
   std::function<int()> towerFloor = [] { return 1; };
   Action towerWon = [] {};
 };

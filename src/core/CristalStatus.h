@@ -5,25 +5,25 @@
 
 class CrisUserDataTable;
 
-/// A climb through the crystal tower. Only the web service keeps it.
+/// A crystal tower run. It is stored only on the web service.
 struct CristalStatus {
-  bool IsDataLoaded = false;                  // nothing is sent or bought before
-  int Bp = 0;                                 // what can be spent
-  int Floor = 0;                              // the highest of this climb
+  bool IsDataLoaded = false;                  // uploads and purchases wait for this
+  int Bp = 0;                                 // spendable points
+  int Floor = 0;                              // the highest of this run
   int MaxBp = 0, MaxFoor = 0, MaxWinCnt = 0;  // the records
   int GiveBp = 0;                             // earned since the last upload
   int TotalGiveBp = 0;
   int WinCount = 0, WinCountInFloor = 0;
-  std::vector<int> EncountIndeies;  // whom the player will still meet on this floor
+  std::vector<int> EncountIndeies;  // the remaining encounters of this floor
   bool nextRestoreEncountData = false;
 
   /// A battle was won.
   void Win();
-  /// Ends the climb. The balance and the records stay.
+  /// Ends the run. The balance and the records stay.
   void ResetCount();
 };
 
-/// A climb that was broken off and can be resumed.
+/// An interrupted run that can be resumed.
 struct RestoreCristalStatus {
   std::shared_ptr<CrisUserDataTable> RestoreTable;
 };

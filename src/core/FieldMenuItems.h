@@ -4,8 +4,7 @@
 
 class ItemBase;
 
-/// What lies on the two action buttons, in side-scrolling stages and on the field. The popup that changes it adds its
-/// own part to this.
+/// The items on the two action buttons, in side-scrolling stages and on the field.
 struct FieldMenuItems {
   static inline std::shared_ptr<ItemBase> selectItemRed, selectItemYellow, selectItemRedField, selectItemYellowField;
 };

@@ -2,7 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// The advert network's own part of the host object. A desktop has none, so this one only knows what it would show.
+/// Stand-in for the advert network's component. It only tracks what it would show.
 class AdfurikunUtility : public Component {
 public:
   std::set<int> shownBanners;
@@ -13,7 +13,7 @@ public:
   void showInter(int) { shownInters++; }
 };
 
-/// The adverts that screens show. There is a host only where the service wants adverts of this network.
+/// Shows adverts. Its host object exists only when the service has enabled this network.
 class KoukokuAdfurikunScript : public OrvithMonoBehaviour {
 public:
   enum BannerType { MainBanner };
@@ -23,7 +23,7 @@ public:
   static void _HideBanner(BannerType bannerType);
   static void _ShowInter(InterType interType);
 
-  /// The boards show one in a minute.
+  /// The boards show at most one a minute.
   static inline bool KeijibanInterShowable = true;
 
   Ref<AdfurikunUtility> adfurikunUtility;

@@ -2,9 +2,9 @@
 
 #include "engine/Engine.h"
 
-/// Base of the scripts of scenes.
+/// The base class of scene scripts.
 class OrvithMonoBehaviour : public Component {
 public:
-  /// The first step of each script's start.
+  /// Called first by each script's `started`.
   void OrvithStart() {}
 };

@@ -5,27 +5,27 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// Every change of the scene. Leaving a field keeps the player's place in it.
+/// All scene changes go through here. Leaving a field saves the player's position.
 namespace SceneChanger {
 
 void goScene(const std::string& sceneName);
 /// Runs the action in the first frame of the new scene.
 void goScene(const std::string& sceneName, std::function<void()> changedAct);
-/// `backScene` leads back here, or to the given scene.
+/// Remembers this scene, or the given one, for `backScene`.
 void goSceneAsBackable(const std::string& sceneName);
 void goSceneAsBackable(const std::string& sceneName, const std::string& backSceneName);
 void backScene();
 inline void backDungeonEntrance() { backScene(); }
 void goSceneNoPositionSave(const std::string& sceneName);
 
-/// The player walks into another field, or stands elsewhere in the same.
+/// Moves the player to another field, or to another position in this one.
 void nextField(const std::string& nextFieldSceneName, float nextX, float nextY, int direct);
 void warpSameField(float nextX, float nextY, int direct);
 
 /// The field in which the player was saved. Where the game has none of that name, he is put back to its start.
 std::string savedField();
 
-/// What all of them end with.
+/// The last step of every scene change.
 void loadScene(const std::string& sceneName);
 void reloadSence();
 
@@ -48,10 +48,10 @@ public:
   static void describe(Description& d);
 };
 
-/// Its object lives on through scene changes.
+/// Keeps its object alive across scene changes.
 class DontDestroyScript : public OrvithMonoBehaviour {
 public:
-  bool only = true;               // of two copies one goes:
+  bool only = true;               // a duplicate is destroyed:
   bool alreadyObjDelete = false;  // the newer one, or the older one
 
   void started() override;

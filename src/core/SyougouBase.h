@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// A title, known by its class name. As it is made it is none.
+/// A title, identified by its class name. The default value is "no title".
 class SyougouBase {
 public:
   virtual ~SyougouBase() = default;

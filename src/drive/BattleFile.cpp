@@ -16,7 +16,7 @@ using nlohmann::json;
 
 namespace {
 
-/// What the start of the battle sets back.
+/// Values that the start of a battle resets.
 struct Values {
   explicit Values(CharaBase& chara)
       : chara(&chara), ail(chara.ail), ele(chara.ele), pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar,
@@ -37,7 +37,7 @@ void fillBag(const json& bag) {
     // The stone wallet belongs to a player.
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
     CommonStatus::playerId = CommonStatus::getId();
-    // It asks for the stones, which nobody waits for here.
+    // The box requests the stone count; no overlay is wanted for that here.
     const auto waits = std::exchange(modelHooks.startLoad, nullptr);
     CommonStatus::itemBox = std::make_shared<ItemBox>();
     modelHooks.startLoad = waits;

@@ -26,7 +26,7 @@ ordered_json plain(std::initializer_list<Name> texts) {
 ordered_json plain(const std::shared_ptr<SkillBase>& move) { return move ? plain(move->className) : ordered_json(); }
 ordered_json plain(const ItemCount& item) { return {std::string(item.itemClassName), item.num}; }
 
-/// One entry in the making.
+/// One entry being written.
 template <class Record>
 struct Entry {
   const Record& record;
@@ -41,7 +41,7 @@ struct Entry {
 
 private:
   static bool isWritten(const auto&) { return false; }
-  /// An empty text that somebody wrote is not the same as none.
+  /// Distinguishes an authored empty text from a missing one.
   static bool isWritten(Name text) { return text.data() && text.empty(); }
 };
 

@@ -16,7 +16,7 @@ using nlohmann::ordered_json;
 
 namespace {
 
-/// Everything that a duel changes of the game's shared state, put back at its end.
+/// Saves the shared state that a duel changes and restores it afterwards.
 struct Borrowed {
   ModelHooks hooks = modelHooks;
   std::shared_ptr<CharaBox> charaBox = CommonStatus::charaBox;
@@ -78,7 +78,7 @@ std::shared_ptr<CharaBase> creature(const json& text) {
   return chara;
 }
 
-/// What the start of a battle sets back, and a description may give all the same.
+/// Values that the start of a battle resets but a description may set.
 void setBattleValues(CharaBase& chara, const json& text) {
   take(text, "ail", chara.ail);
   take(text, "ele", chara.ele);
@@ -230,7 +230,7 @@ ordered_json Duel::act(const json& action) {
   ordered_json result;
   result["side"] = sideName;
   std::shared_ptr<SkillBase> move;
-  // A turn that is refused doesn't pass.
+  // A refused action does not end the turn.
   bool acted = false, passed = side.chara->hp > 0 && other.chara->hp > 0;
   if (action.contains("switch")) {
     result["switch"] = action["switch"];

@@ -5,14 +5,14 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-/// A battle by the rules alone, told as JSON: who meets whom, the weather, the rolls, and what each side does. Each
-/// action is a whole turn half, as the battle scene runs it.
+/// A battle run by the rules alone, described in JSON: the parties, the weather, the rolls and each side's actions.
+/// Each action is one side's half of a turn, as in the battle scene.
 class Duel {
 public:
-  /// Raises std::runtime_error where the description can't be played.
+  /// Throws std::runtime_error when the description can't be played.
   explicit Duel(const nlohmann::json& description);
   ~Duel();
-  /// What came of it, for both sides.
+  /// The outcome for both sides.
   nlohmann::ordered_json act(const nlohmann::json& action);
 
 private:

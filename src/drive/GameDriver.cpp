@@ -21,7 +21,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// As the player reads it: without tags, and as far as it is written.
+/// The visible text: without tags, and only as far as it is typed.
 std::string shownBy(const GameObject& object) {
   if (const auto text = object.get<Text>()) {
     const std::string all = text->layout().plain();
@@ -128,7 +128,7 @@ Ref<GameObject> GameDriver::find(const std::string& name, int index) const {
                                Scenes::active(), list({names.begin(), names.end()})));
 }
 
-/// What still slides or opens is waited for, as a player does.
+/// Waits for the object to stop moving, as a player would.
 Ref<GameObject> GameDriver::findAtRest(const std::string& name, int index) const {
   constexpr int longest = 30;
   for (int i = 0;; i++) {

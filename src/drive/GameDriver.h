@@ -8,7 +8,7 @@
 #include "engine/Engine.h"
 #include "game/Game.h"
 
-/// A step that could not be done: what was asked, and what was there instead.
+/// A step that failed: what was asked, and what was found instead.
 struct DriveError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -16,14 +16,14 @@ struct DriveError : std::runtime_error {
 /// A new, empty one; the caller removes it.
 std::filesystem::path makeTemporaryFolder();
 
-/// Plays the whole game in this process, without a window and as fast as it goes, through the same fingers and keys as
-/// a player. For tests and for `drive`.
+/// Runs the whole game in this process, without a window and at full speed, through the real input path. For tests and
+/// for `drive`.
 class GameDriver {
 public:
   struct Options {
     std::filesystem::path data{};  // empty: a new folder, removed at the end
     int width = 540, height = 960;
-    std::string service{};  // another than the game's own
+    std::string service{};  // an external service's address
     std::string firstScene = "RezodeInit";
   };
   explicit GameDriver(Options options);

@@ -12,7 +12,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-/// On a field the player's own place is newer than the stored one.
+/// On a field the live position is newer than the stored one.
 Json position() {
   if (!World::find("Player") && CommonStatus::lastFieldName.empty()) return Json::array();
   const auto player = World::find("Player");

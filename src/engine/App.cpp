@@ -37,14 +37,14 @@ void measure() {
 }
 
 bool startVideo() {
-  // A hidden window needs no screen; the driver that the environment names goes first.
+  // A hidden window needs no display, unless the environment names a video driver.
   if (options.hidden && !SDL_getenv("SDL_VIDEODRIVER")) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);
   }
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-  // Unasked, this driver means that there is no screen.
+  // SDL falls back to this driver when there is no display.
   if (options.hidden || SDL_getenv("SDL_VIDEODRIVER") || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0)
     return true;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -60,7 +60,7 @@ bool openWindow() {
     return false;
   };
   if (!startVideo()) return fail("no window is possible here");
-  // Drawing in software takes much memory for each frame; to give it back between frames costs a third of the time.
+  // Software rendering allocates much memory each frame; returning it to the system costs a third of the frame time.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -107,7 +107,7 @@ void drawFrame() {
   Camera::notifySeen();
   if (!options.pictures || !window || isMinimized) return;
   screen::draw(options.hidden);
-  // What is shown can't be read any more; a hidden picture stays.
+  // A swapped buffer can't be read back; a hidden one can.
   if (!options.hidden)
     SDL_GL_SwapWindow(window);
   else

@@ -35,7 +35,7 @@ struct ComponentType {
 /// A script or part of a scene object. Handlers may throw: the error is logged with the object's name and the frame
 /// goes on.
 ///
-/// Order: created (inside the creating call; in a scene or template once all of it stands) - activated - started
+/// Order: created (inside the creating call; in a scene or template once the whole tree exists) - activated - started
 /// (once, before the first tick or frame) - tick, frame, late - deactivated - destroyed.
 class Component : public Living {
 public:
@@ -58,7 +58,7 @@ public:
   virtual void unseen(Camera&) {}
 
   GameObject& object() const;
-  /// The object's, for short.
+  /// Shorthand for `object().get<T>()`.
   template <class T>
   Ref<T> get() const;
 
@@ -70,7 +70,7 @@ public:
   void remove();
 
   const ComponentType& type() const { return *type_; }
-  /// Calls an operation of the description; false where there is none of that name.
+  /// Calls an operation of the description; false when there is none of that name.
   bool call(std::string_view operation, const Argument& argument = {});
 
   static void describe(Description&) {}
@@ -86,7 +86,7 @@ private:
 
 namespace detail {
 
-/// True where T or a class between it and Component has a handler of its own.
+/// True when T or a class between it and Component has a handler of its own.
 template <class M>
 constexpr bool overridden(M) {
   return !std::is_same_v<M, void (Component::*)()> && !std::is_same_v<M, void (Component::*)(const Contact&)> &&

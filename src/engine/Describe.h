@@ -25,7 +25,7 @@ void to_json(json& j, Vec2 v);
 void from_json(const json& j, Vec2& v);
 void to_json(json& j, Vec3 v);
 void from_json(const json& j, Vec3& v);
-/// "#AARRGGBB" as the map editor writes it, or [r, g, b, a] where a part is above 1.
+/// "#AARRGGBB" as the map editor writes it, or [r, g, b, a] when a channel is above 1.
 void to_json(json& j, Color c);
 void from_json(const json& j, Color& c);
 

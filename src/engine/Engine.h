@@ -1,6 +1,6 @@
 #pragma once
 
-// What the game's own code includes; it speaks the engine's names bare.
+// The engine's umbrella header for game code; it brings `engine::` into scope.
 
 #include "engine/GameObject.h"
 #include "engine/Guard.h"

@@ -94,7 +94,7 @@ void GameObject::setSiblingIndex(int index) {
 
 void GameObject::moved() {
   version_++;
-  if (!worldKnown_) return;  // then nothing below is known either
+  if (!worldKnown_) return;  // then the descendants are already dirty
   worldKnown_ = false;
   for (const auto& child : children_) child->moved();
 }

@@ -10,9 +10,9 @@ namespace engine {
 
 class Scene;
 
-/// One object of a scene: a name, a place in the tree, a transform and its components.
-/// Lookups never give an object that is being destroyed, except to those who look below one: running code may still
-/// need the parts of the object that it has just destroyed.
+/// A scene object: a name, a position in the tree, a transform and components. Lookups skip objects that are being
+/// destroyed, except lookups below such an object: running code may still need the children of what it has just
+/// destroyed.
 class GameObject final : public Living {
 public:
   /// At the root of the scene, or below `parent`.
@@ -29,7 +29,7 @@ public:
   /// Takes effect at the end of the frame; the running code may go on with the object until then.
   void destroy();
   bool isDying() const { return dying_; }
-  /// Lets a root object live on when its scene goes.
+  /// Keeps a root object alive across scene changes.
   void surviveScenes();
 
   // The tree. These include inactive objects.
@@ -38,7 +38,7 @@ public:
   std::vector<Ref<GameObject>> children() const;
   /// All below this one, depth first.
   std::vector<Ref<GameObject>> descendants() const;
-  /// By name or by path ("Viewport/Content/Item"); empty where there is none.
+  /// By name or by path ("Viewport/Content/Item"); empty when there is none.
   Ref<GameObject> child(std::string_view path) const;
   bool isBelow(const GameObject& other) const;
   int siblingIndex() const;
@@ -54,7 +54,7 @@ public:
   void setPosition(Vec3 position) { position_ = position, moved(); }
   Quat rotation() const { return rotation_; }
   void setRotation(Quat rotation) { rotation_ = rotation.normalized(), moved(); }
-  /// The turn about z in degrees, from 0 up to 360.
+  /// The rotation about z in degrees, from 0 up to 360.
   float angle() const { return rotation_.eulerAngles().z; }
   void setAngle(float degrees) { setRotation(Quat::turn(degrees)); }
   Vec3 scale() const { return scale_; }
@@ -70,7 +70,7 @@ public:
   Quat worldRotation() const;
   void setWorldRotation(Quat rotation);
   Vec3 worldScale() const;
-  /// Grows whenever the object's place in the world or its size may have changed.
+  /// Increases whenever the world transform or the size may have changed.
   unsigned version() const { return version_; }
 
   // Components, in the order in which they were added.
@@ -79,7 +79,7 @@ public:
     return static_cast<T*>(&add(typeOf<T>()));
   }
   Component& add(const ComponentType& type);
-  /// Subclasses included; empty where there is none.
+  /// Subclasses included; empty when there is none.
   template <class T>
   Ref<T> get() const {
     for (const auto& c : components_)
@@ -157,7 +157,7 @@ Ref<T> Component::get() const {
   return object().get<T>();
 }
 
-// The rest of Describe.h, which needs whole objects.
+// The parts of Describe.h that need the complete GameObject.
 
 namespace detail {
 

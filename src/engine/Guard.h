@@ -9,7 +9,7 @@ namespace engine {
 class Component;
 class GameObject;
 
-/// Called inside a catch block: logs the error, once for the same place and words.
+/// Call inside a catch block: logs the error, once for each place and message.
 void reportError(const std::string& who, const char* where);
 std::string nameOf(const GameObject& object);
 std::string nameOf(const Component& component);

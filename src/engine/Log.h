@@ -14,7 +14,7 @@ enum class Level { Info, Warning, Error };
 void write(Level level, const std::string& text);
 void verbose(bool on);
 
-/// Lets tests and tools see every line as well; the returned function ends that.
+/// Lets tests and tools see every line; the returned function unsubscribes.
 std::function<void()> listen(std::function<void(Level, const std::string&)> listener);
 
 template <class... A>

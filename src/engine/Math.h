@@ -34,7 +34,7 @@ struct Vec3 {
   float length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-/// Parts above 1 are allowed: they brighten what is drawn.
+/// Channels above 1 are allowed: they brighten what is drawn.
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
@@ -58,7 +58,7 @@ struct Quat {
   Quat operator*(Quat o) const;
   Vec3 operator*(Vec3 v) const;
   Quat inverse() const { return {-x, -y, -z, w}; }
-  /// The same turn with length 1; a zero quaternion reads as no rotation.
+  /// A zero quaternion is treated as no rotation.
   Quat normalized() const;
   /// Turns about z, then x, then y, in degrees.
   static Quat euler(float x, float y, float z);

@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-/// The arithmetic that the rules of the game and its stored texts agree on.
+/// The exact arithmetic and number formats of the rules and the saves.
 namespace engine::numbers {
 
-/// Toward zero; what lies outside the range becomes its nearest end, and no number becomes 0.
+/// Truncates toward zero and saturates; NaN becomes 0.
 int64_t toLong(double value);
 int32_t toInt(double value);
 

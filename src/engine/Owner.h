@@ -9,7 +9,7 @@ namespace engine {
 class Component;
 class GameObject;
 
-/// Whose life something is bound to: an object, a component, or the whole process.
+/// The lifetime that something is bound to: an object's, a component's or the process's.
 class Owner {
 public:
   Owner(GameObject* object);

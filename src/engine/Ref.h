@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// Raised by using a reference that is empty or whose object is gone.
+/// Thrown by using a reference that is empty or whose object is gone.
 struct MissingReference : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Outlives its object, so that references can tell.
+/// A liveness flag that outlives its object.
 struct Life {
   int references = 0;
   bool alive = true;
@@ -28,7 +28,7 @@ public:
     life_->alive = false;
     if (--life_->references == 0) delete life_;
   }
-  /// True once the object is gone from the scene; its own fields stay usable for whoever still holds it.
+  /// True once the object has left the scene; its fields stay valid while a shared pointer holds it.
   bool isDestroyed() const { return !life_->alive; }
 
 protected:
@@ -65,16 +65,16 @@ public:
     if (life_ && --life_->references == 0) delete life_;
   }
 
-  /// Is it there? Always allowed.
+  /// Whether the object still exists.
   explicit operator bool() const { return life_ && life_->alive; }
-  /// Raises MissingReference where it is not.
+  /// Throws MissingReference when it doesn't.
   T* operator->() const { return &**this; }
   T& operator*() const {
     if (!life_ || !life_->alive) [[unlikely]]
       raiseMissing(typeid(T).name(), !life_);
     return *object_;
   }
-  /// Nothing where it is not there.
+  /// Null when it doesn't.
   T* get() const { return life_ && life_->alive ? object_ : nullptr; }
 
   friend bool operator==(const Ref& a, const Ref& b) { return a.get() == b.get(); }

@@ -61,7 +61,7 @@ public:
   ~Routine() {
     if (handle_) handle_.destroy();
   }
-  /// Goes on as far as it can; false when it has ended. Raises what the routine raised.
+  /// Runs to the next wait; false when the routine has ended. Rethrows its exceptions.
   bool resume();
 
 private:

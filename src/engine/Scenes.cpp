@@ -13,7 +13,7 @@ namespace {
 struct State {
   std::map<std::string, SceneBuilder> builders;
   std::vector<std::function<SceneBuilder(const std::string&)>> sources;
-  std::vector<std::unique_ptr<Scene>> scenes;  // the first holds what survives
+  std::vector<std::unique_ptr<Scene>> scenes;  // the first holds the surviving objects
   Scene* building = nullptr;
   std::string active;
   long changes = 0;
@@ -96,7 +96,7 @@ Scene& Scenes::current() {
 
 void Scenes::clear(Scene& scene) {
   state().changes++;
-  // What the last handlers leave behind goes too.
+  // Also destroys objects that `destroyed` handlers create.
   for (int round = 0; round < 10 && !scene.roots.empty(); round++) {
     for (size_t i = 0; i < scene.roots.size(); i++) scene.roots[i]->destroy();
     World::destroyDying();

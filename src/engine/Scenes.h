@@ -28,10 +28,10 @@ public:
   static void addSource(std::function<SceneBuilder(const std::string& name)> source);
   static bool exists(const std::string& name);
 
-  /// At the end of the frame: everything but surviving objects goes, then the scene stands and is started.
-  /// An unknown name is logged and the scene stays. Of several calls in one frame the last holds.
+  /// At the end of the frame, destroys all but the surviving objects, then builds and starts the scene. An unknown name
+  /// is logged and ignored. The last call of a frame wins.
   static void load(const std::string& name);
-  /// The same beside what is there.
+  /// Loads a scene additively.
   static void add(const std::string& name);
   static void unload(const std::string& name);
 
@@ -39,7 +39,7 @@ public:
   static const std::string& active();
   static std::vector<std::string> loaded();
   static const std::vector<std::unique_ptr<Scene>>& all();
-  /// Grows with every scene that comes or goes.
+  /// Increases with every scene loaded or unloaded.
   static long changes();
 
   static Signal<const std::string&> onLoaded, onUnloaded;
@@ -66,13 +66,13 @@ public:
   using Builder = std::function<void(GameObject& root)>;
   /// The root has the last part of the path as its name; the builder may change that. Throws when the path is taken.
   static void define(std::string path, Builder builder);
-  /// Asked for the paths that nobody defined; gives nothing where it has none of that path.
+  /// A fallback for undefined paths; it returns an empty builder for those it doesn't know.
   static void addSource(std::function<Builder(const std::string& path)> source);
   static bool exists(std::string_view path);
 
-  /// At the root of the scene. An unknown template: a log line, and nothing.
+  /// At the root of the scene. Logs an error and returns null for an unknown template.
   static Ref<GameObject> create(std::string_view path);
-  /// Below a parent, at its zero. No parent: a log line, and nothing.
+  /// Under a parent, at its origin. Logs an error and returns null without a parent.
   static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent);
   static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent, Vec3 worldPosition);
   static Ref<GameObject> create(std::string_view path, const Ref<GameObject>& parent, Vec3 worldPosition, Vec3 scale);

@@ -15,7 +15,7 @@ size_t bytesAt(std::string_view text, size_t at) {
   return std::min(size, text.size() - at);
 }
 
-/// Where the character after `units` UTF-16 units begins; one that is split counts as behind, or before with `past`.
+/// The byte offset after `units` UTF-16 units; inside a surrogate pair it rounds down, or up with `past`.
 size_t byteOf(std::string_view text, int units, bool past) {
   size_t at = 0;
   while (at < text.size() && units > 0) {

@@ -11,7 +11,7 @@ public:
   /// 1 is normal, 0 stands still.
   static float scale();
   static void setScale(float scale);
-  /// Length of this frame in seconds, scaled and as the clock has it.
+  /// This frame's length in seconds, scaled and unscaled.
   static float delta();
   static float realDelta();
   /// Seconds and frames since the start.

@@ -67,7 +67,7 @@ Running start(Tasks& tasks, Running::Task task) {
 }
 
 Running timer(Owner owner, double seconds, std::function<void()> call, std::function<void()> atEnd, bool repeats) {
-  // A hair of tolerance, so that 0.5 s at 30 frames per second are 15 frames.
+  // A small tolerance, so that 0.5 s at 30 frames per second are 15 frames.
   auto left = std::make_shared<double>(seconds - 1e-6);
   auto step = [=, who = owner.name()] {
     *left -= Time::delta();

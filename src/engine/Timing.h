@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A stream, timer or routine that was started. Letting go of it changes nothing; `end` ends it.
+/// A handle to a stream, timer or routine. Dropping it does not cancel; `end` does.
 class Running {
 public:
   struct Task;

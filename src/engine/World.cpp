@@ -66,7 +66,7 @@ bool Component::call(std::string_view operation, const Argument& argument) {
   return true;
 }
 
-// The life of objects
+// Object lifecycle
 
 GameObject::GameObject(std::string name) : name_(std::move(name)), id_(state().nextId++) { state().count++; }
 

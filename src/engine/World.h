@@ -40,7 +40,7 @@ public:
   /// One frame: input, replies, starts, ticks, physics and contacts, frames with streams, timers and routines, late
   /// handlers, destruction, drawing, scene changes.
   static void step();
-  /// Adds the work of a part of the engine to a phase, behind what is there.
+  /// Appends an engine subsystem's work to a phase.
   static void at(Phase phase, std::function<void()> work);
 
   /// Runs the activated and started handlers that are due.
@@ -50,7 +50,7 @@ public:
   /// Ends every object, the surviving ones too, and every stream, timer and routine. Definitions stay.
   static void reset();
 
-  /// While one stands, new objects wait with their created handlers, so that they find the whole tree and its values.
+  /// While one exists, `created` handlers are deferred, so that they see the finished tree and its values.
   class Building {
   public:
     Building();

@@ -5,6 +5,6 @@
 
 class GachaSelectButtontScript {
 public:
-  /// The pages that the service hides.
+  /// The gacha pages that the service hides.
   static inline std::set<std::string> HideGachaNames;
 };

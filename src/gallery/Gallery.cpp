@@ -2,7 +2,7 @@
 #include "engine/ui/Links.h"
 #include "gallery/GalleryBehaviours.h"
 
-// Every part of the interface with content as the game has it, to judge the look by: scene "Gallery".
+// The scene "Gallery": every widget with realistic content, for judging the look.
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "core/look/Motion.h"
 #include "gallery/GalleryStage.h"
 
-// What moves, colours, sizes and texts.
+// Demos of the movement, colour, size and text behaviours.
 
 namespace gallery {
 namespace {

@@ -11,7 +11,7 @@
 #include "gallery/GalleryBehaviours.h"
 #include "gallery/GalleryStage.h"
 
-// What comes and goes, follows fingers or changes the whole picture.
+// Demos of the lifetime, input and screen-effect behaviours.
 
 namespace gallery {
 namespace {
@@ -82,7 +82,7 @@ void prefabs(Parent stage) {
 
 // Fingers
 
-/// Goes where it is flicked to, and says what it felt.
+/// Moves in the direction of a flick and names the gesture.
 class FlickedFigure : public ControlBase {
 public:
   Ref<Text> words;

@@ -20,7 +20,7 @@ public:
     bool driven = false;
     std::string firstScene = "RezodeInit";
   };
-  /// Raises an error when no window can be opened.
+  /// Throws when no window can be opened.
   explicit Game(const Options& options);
   ~Game();
 

@@ -10,7 +10,7 @@ class AudioScript {
 public:
   static constexpr float bgmVolumeRatio = 0.5f, seVolumeRatio = 0.5f;
 
-  // Effects. One that sounds already begins again; different ones sound together.
+  // Effects. Playing one again restarts it; different ones overlap.
 
 #define SOUND_EFFECT(call, sound) \
   static void startSE_##call() { startSE(sound); }
@@ -23,7 +23,7 @@ public:
   static void stopSE_suiihendou() { stopSE("水位変動"); }
   static void stopSE_Magne_S() { stopSE("Magne_1"); }
   static void stopSE_Magne_N() { stopSE("Magne_2"); }
-  /// What water left sounding.
+  /// Stops the looping water sounds.
   static void stopAnySE() { stopSE_sensuityu(), stopSE_suiihendou(); }
 
   static void startSE(const std::string& name);
@@ -41,7 +41,7 @@ public:
   MUSIC_TRACKS(MUSIC_TRACK)
 #undef MUSIC_TRACK
 
-  /// The track that plays goes on instead; one that was stopped begins anew.
+  /// Does nothing if that track is playing; a stopped one restarts.
   static void startBGM(const std::string& name);
   /// Silence; the next track begins in any case.
   static void startBGM_Mute();

@@ -86,7 +86,7 @@ void BottomButtonsScript::startSlideOut() {
   maskObj = createMask("BottomMenuChangeBox");
 }
 
-/// The new scene stands.
+/// The new scene has loaded.
 void BottomButtonsScript::started() {
   OrvithStart();
   if (isMenu(prevSceneName) && World::find("SceneChangeBGBoad")) startSlideIn();

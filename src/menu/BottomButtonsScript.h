@@ -5,8 +5,8 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "core/look/Look.h"
 
-/// The bar at the bottom of every menu scene. It stays where it is while the screens slide; each scene has its own,
-/// which goes on where that of the last one ended.
+/// The bottom bar of every menu scene. It stays still while the screens slide; each scene has its own, which continues
+/// from the previous one's state.
 class BottomButtonsScript : public OrvithMonoBehaviour {
 public:
   static constexpr int CHANGE_TIME_BASE = 16, CHANGE_TIME_BASE_FI = 16;

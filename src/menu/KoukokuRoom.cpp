@@ -7,7 +7,7 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 
-// The room behind the adverts: the party rests there.
+// The scene "KoukokuRoom", where watching an advert heals the party.
 
 namespace {
 

@@ -28,7 +28,7 @@ void addHead(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
   debug->calls(debug->object().add<MainMenuDebugButtonScript>(), "push");
 }
 
-/// What the bottom bar has no room for.
+/// The destinations that don't fit on the bottom bar.
 void addPlaces(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
   static constexpr struct {
     const char *sceneName, *icon, *words;

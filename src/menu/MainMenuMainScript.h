@@ -3,8 +3,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Text.h"
 
-/// The scene "MainMenu", where the start ends and everything begins. Nobody gets past maintenance here, nor in without
-/// agreeing to the privacy policy.
+/// The scene "MainMenu". It blocks during maintenance and until the privacy policy is accepted.
 class MainMenuMainScript : public OrvithMonoBehaviour {
 public:
   Ref<GameObject> policyPopup;

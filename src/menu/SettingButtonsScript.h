@@ -18,7 +18,7 @@ public:
   Ref<Text> titleText, pageText;
   Ref<GameObject> page1, page2;
 
-  /// One that goes through its states: what it shows, and what a tap does.
+  /// A setting that cycles through states: its label, and what a tap does.
   struct Switch {
     const char *name, *words;
     std::string (*shown)();

@@ -2,7 +2,7 @@
 
 #include "core/look/Look.h"
 
-/// The picture that the game begins with: its name, and タビー and friends before the hills.
+/// The title picture: the logo, and タビー and friends in front of the hills.
 class TitleView : public Component {
 public:
   /// Behind all that is on the canvas so far.

@@ -5,17 +5,17 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// A message on the screen's board, with one button. None of its buttons hears a tap with two fingers.
+/// A message popup with one button. Its buttons ignore two-finger taps.
 class TojiruPopupScript : public OrvithMonoBehaviour {
 public:
   using Action = std::function<void()>;
 
-  // Nothing where the scene has no object "Boad".
+  // Empty when the scene has no object "Boad".
   static Ref<GameObject> create(const std::string& message, Action tojiruAction = {});
   static Ref<GameObject> create(const std::string& message, const std::string& tojiruButtonName, Action tojiruAction);
   /// Without the button: only a change of the scene ends it.
   static void createHideTojiru(const std::string& message);
-  /// The game loads the player's data anew behind it.
+  /// Its button reloads the player's data.
   static Ref<GameObject> createDBError(const std::string& message);
   static void createRetry(const std::string& message);
   /// Its button opens the store; it stays.

@@ -16,7 +16,7 @@ void TutorialBaseScript::frame() {
   updateTutorialIndex();
 }
 
-/// Who owns that much has found his way.
+/// A player who owns this much needs no tutorial.
 static bool isExperienced() {
   constexpr size_t few = 5;
   return (CommonStatus::charaBox && CommonStatus::charaBox->charas.size() > few) ||

@@ -6,10 +6,10 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/ui/Button.h"
 
-/// Shows a new player the way through a screen, one step at a time. It removes itself where nobody needs it any more.
+/// Guides a new player through a screen, one step at a time. It removes itself when the tutorial is over.
 class TutorialBaseScript : public OrvithMonoBehaviour {
 public:
-  /// Of the flag that says that this tutorial is over.
+  /// The save key of the "finished" flag.
   std::string tutorialSaveKey;
   /// Switched off while it runs.
   std::vector<Ref<Button>> disableButtons;

@@ -5,7 +5,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// A question on the screen's board. Only the first kind closes itself; the others are removed by their actions.
+/// A yes/no popup. Only the first overload closes itself; the others are closed by their actions.
 class YesNoPopupScript : public OrvithMonoBehaviour {
 public:
   using Action = std::function<void()>;

@@ -1,9 +1,9 @@
 #pragma once
 
-/// How elements and weathers weigh a hit, in percent.
+/// Damage multipliers of elements and weathers, in percent.
 namespace affinity {
 
-/// Raises std::out_of_range for an element that there is not: it came from another player.
+/// Throws std::out_of_range for an unknown element, which another player may send.
 int ofElements(int attack, int defender);
 int ofWeather(int weather, int attack);
 

@@ -19,7 +19,7 @@ bool checkKyusyu(CharaBase& me, CharaBase& target, SkillBase& skill, int64_t& da
 
 }  // namespace BattleFunc
 
-/// What the arena counts in a battle; its result screen sets it back and shows it.
+/// The arena's counters of one battle; the result screen shows and resets them.
 struct TogijoCnt {
   int64_t itemUseCnt = 0, mikataDamageCnt = 0, mikataHiDamageCnt = 0, battleTurnCnt = 0, mikataDeathCnt = 0;
 };

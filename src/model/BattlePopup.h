@@ -6,6 +6,5 @@
 
 class CharaBase;
 
-/// What stands behind `modelHooks.popup` in the game: the template over the creature, or nothing where it has no place
-/// on the screen.
+/// The game's `modelHooks.popup`: creates the template over the creature, if that is on screen.
 void createBattlePopup(CharaBase& over, Name path, std::string_view text, Name className);

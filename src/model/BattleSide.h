@@ -4,7 +4,7 @@
 
 class CharaBase;
 
-/// One side of a battle as far as a move can change it; the scene's side scripts are these.
+/// The interface through which a move changes a side of the battle; the scene's side scripts implement it.
 class BattleSide {
 public:
   virtual ~BattleSide() = default;

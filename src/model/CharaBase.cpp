@@ -17,7 +17,7 @@ Name nameOf(const Name (&names)[N], int code) {
   return code >= 0 && code < int(N) ? names[code] : Name();
 }
 
-/// The stores hold blocks of twenty numbers.
+/// Each save group holds twenty consecutive numbers.
 int saveGroupOf(int number) {
   if (number <= 20) return 10000;
   if (number < 10000) return 10001 + (number - 1) / 20 * 20;

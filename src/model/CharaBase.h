@@ -18,7 +18,7 @@ namespace engine {
 class GameObject;
 }
 
-/// Six values in the order that all tables have.
+/// The six stats, in the order of all tables.
 struct CharaStats {
   int64_t hp = 0, str = 0, def = 0, spd = 0, mgc = 0, mdf = 0;
 };
@@ -28,7 +28,7 @@ struct ItemPicture {
   Name itemClassName, imageName;
 };
 
-/// What a row of the creatures can say of one.
+/// The fields of a creature's catalogue row.
 struct CharaData {
   int rare = 0;
   int cost = 0;
@@ -53,7 +53,7 @@ struct CharaData {
   std::initializer_list<ItemPicture> customImages = {};
   /// Its name on iPhones, where another is needed there.
   Name iphoneName = {};
-  /// Only where the number in the class name tells another one.
+  /// Only when it differs from the group that the class name's number gives.
   int saveGroup = 0;
 };
 
@@ -71,7 +71,7 @@ public:
                        DROP_ITEM_PAR_RARE_2 = 1;
   static inline int64_t aveParMin = 20, aveParMax = 150, hitParMin = 50, hitParMax = 500;
 
-  /// With full HP. Nothing, and a log line, where no creature has that name.
+  /// With full HP. Logs an error and returns null when no creature has that name.
   static std::shared_ptr<CharaBase> create(std::string_view className, int64_t lv = 1, int64_t hosei = 0);
 
   CharaBase() = default;
@@ -99,7 +99,7 @@ public:
   int64_t maxHp = 0, hp = 0, str = 0, def = 0, spd = 0, mgc = 0, mdf = 0;
   int64_t baseHp = 0, baseStr = 0, baseDef = 0, baseSpd = 0, baseMgc = 0, baseMdf = 0;
   int64_t incHp = 0, incStr = 0, incDef = 0, incSpd = 0, incMgc = 0, incMdf = 0;
-  /// How often it was gained again.
+  /// The bonus: how often it was obtained again.
   int64_t hosei = 0;
   bool isDisableHosei = false;
   int64_t exp = 0, nextExp = 0;
@@ -136,9 +136,9 @@ public:
 
   // Values
 
-  /// From scratch, with full HP.
+  /// Recomputes the stats and restores full HP.
   void enh();
-  /// The same with the HP it has, as far as they fit.
+  /// Recomputes the stats and clamps the current HP.
   void enhNoHp();
   void enhNoHpAndHpNonLimit();
   static int64_t getLvStatus(int64_t baseNum, int64_t incNum, int64_t enhNum, int64_t hoseiNum);
@@ -186,14 +186,14 @@ public:
   bool isAllPar100() const;
   bool isBuffed() const;
   bool isDebuffed() const;
-  /// What the ailment does before the creature acts; true when it acts as if nothing were.
+  /// Applies the ailment before the creature acts; true if it acts unaffected.
   bool ailCheck();
   int getMahiPar() const { return 25; }
   /// The moves it can choose from.
   std::vector<std::shared_ptr<SkillBase>> getBattleSkills() const;
-  /// The moves whose uses it looks after.
+  /// All moves whose PP it keeps.
   std::vector<std::shared_ptr<SkillBase>> getAllSkills() const;
-  /// A move of `attacker` missed: all moves that it could use learn of it.
+  /// Notifies its usable moves that a move of `attacker` missed.
   void evaded(CharaBase& attacker);
   void initStatus();
   void enhForItems();
@@ -203,14 +203,14 @@ public:
 
   // Equipment and drops
 
-  /// Says why when it can't.
+  /// Shows the reason in a popup when it refuses.
   bool soubiItem(ItemBase* beforeItem, ItemBase& item);
   bool checkSoubiableForChara(ItemBase& item);
   bool checkSoubiableForRace(const ItemBase& item) const;
   bool checkCost(const ItemBase* beforeItem, const ItemBase& item);
   int getItemsCost() const;
   void allSoubiHazusu();
-  /// What it drops when it is beaten; that is already in the item box.
+  /// Rolls the drop of a defeated creature; the result is already added to the item box.
   std::shared_ptr<ItemBase> dropItemCheck();
 
 private:

@@ -106,7 +106,7 @@ void CharaBase::ownBattleSkills(std::vector<std::shared_ptr<SkillBase>>& result)
 }
 
 void CharaBase::evaded(CharaBase& attacker) {
-  // The moves of a stone creature are new each time and learn nothing.
+  // A petrified creature's moves are created anew each time and keep no state.
   if (ail == AIL_SEKIKA) return;
   static std::vector<std::shared_ptr<SkillBase>> moves;
   ownBattleSkills(moves);

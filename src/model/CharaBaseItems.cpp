@@ -6,7 +6,7 @@
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 
-// What a creature holds, and what it leaves behind.
+// A creature's equipment and drops.
 
 bool CharaBase::soubiItem(ItemBase* beforeItem, ItemBase& item) {
   const char* refusal = !checkSoubiableForChara(item) ? "このキャラクターは装備できないアイテムです"

@@ -199,7 +199,7 @@ void CharaBox::applyBattleDataForTesting(const List& mikatas, const List& enemys
 void CharaBox::initStatusBoukenMember() { endBattleState(*boukenMember); }
 void CharaBox::initStatusOnlineMember() { endBattleState(*onlineMember); }
 void CharaBox::enhNoHpToCharas() {
-  // Items that were loaded before the creatures find their holders now.
+  // Attaches items that were loaded before the creatures to their holders.
   if (CommonStatus::itemBox) CommonStatus::itemBox->loadOwner();
   for (const auto& chara : charas) chara->enhNoHp();
 }

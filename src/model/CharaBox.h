@@ -13,7 +13,7 @@ class CharaBox {
 public:
   /// Loads what is owned.
   CharaBox();
-  /// An empty box, for battles between strangers.
+  /// An empty box, for battles without owned creatures.
   struct Empty {};
   explicit CharaBox(Empty) {}
 
@@ -21,8 +21,8 @@ public:
   CharaList charas;
   std::shared_ptr<CharaBase> selectChara;
 
-  // Lists that others fill and replace. They may hold empty places until they are compacted. A battle works on the very
-  // lists, not on copies.
+  // Lists that other code fills and replaces. They may hold nulls until they are compacted. A battle uses these lists,
+  // not copies.
   using List = std::shared_ptr<CharaList>;
   List boukenMember = std::make_shared<CharaList>(), boukenEnemys = std::make_shared<CharaList>(),
        onlineMember = std::make_shared<CharaList>();
@@ -41,7 +41,7 @@ public:
   void levelupUpdateCharaData(const std::shared_ptr<CharaBase>& chara) { updateCharaData(chara); }
   void levelupUpdateCharaDataForPref(const std::shared_ptr<CharaBase>& chara) { updateCharaData(chara); }
 
-  // What creatures regain with real time.
+  // Regenerates HP and PP by elapsed real time.
   void updateHpData();
   void updatePPData();
 
@@ -108,6 +108,6 @@ public:
                                .chara_pps = ""},
                               param);
   }
-  /// One of the arena parties in a reply, and the name of its player. Raises an error where there is none.
+  /// One of the arena parties in a reply, and the name of its player. Throws when there is none.
   static CharaList createEnemysForDBData(const std::string& res, std::string& enemyPlayerName);
 };

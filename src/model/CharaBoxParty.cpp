@@ -18,7 +18,7 @@ int64_t number(const std::string& digits) {
   return *value;
 }
 
-/// Further than any level goes, and no sum overflows.
+/// Above any real level, and low enough that no sum overflows.
 constexpr int64_t highestLevel = 1'000'000;
 
 std::vector<std::shared_ptr<ItemBase>> itemPool(const PartyString& party, bool isDisableHosei) {

@@ -2,7 +2,7 @@
 
 #include "model/Name.h"
 
-// The numbers and texts that creatures, moves and items share. Saves, servers and other players know them.
+// The codes that creatures, moves and items share. They appear in saves and on the network.
 
 enum Ele {
   ELE_NONE,

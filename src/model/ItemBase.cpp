@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The stores hold blocks of twenty numbers.
+/// Each save group holds twenty consecutive numbers.
 int saveGroupOf(int number) {
   if (number < 500) return 500001 + (number - 1) / 20;
   if (number < 1000) return 500025 + (number - 501) / 20;
@@ -157,7 +157,7 @@ int64_t ItemBase::run(Hook hook, int64_t value, CharaBase& me, CharaBase& target
   return value;
 }
 
-// What the rules of a row stand for.
+// The default hooks, which run the row's rules.
 
 void ItemBase::battleStartApply(CharaBase& me) { ruled(Hook::StartMe, 0, me, me); }
 // Hit values are whole numbers at this point.

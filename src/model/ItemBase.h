@@ -9,7 +9,7 @@
 #include "model/Rule.h"
 #include "model/SkillBase.h"
 
-/// What a row of the items can say of one.
+/// The fields of an item's catalogue row.
 struct ItemData {
   int itemType = ITEM_TYPE_NONE;
   int mochimonoType = MOCHIMONOTYPE_NONE;
@@ -58,7 +58,7 @@ struct ItemData {
   Name skillClassName = {}, addSkillClassName = {}, repSkillClassName = {};
   /// Power of the move to use, where it isn't the move's own.
   int64_t skillPower = 0;
-  /// Only where the number in the class name tells another one.
+  /// Only when it differs from the group that the class name's number gives.
   int saveGroup = 0;
 };
 
@@ -68,10 +68,10 @@ struct ItemRow {
   std::initializer_list<Rule> rules = {};
 };
 
-/// An item kind as somebody holds it. In the item box there is one for each class, and its holder lists the same one.
+/// An item kind with its count. The item box has one for each class, shared with the creature that holds it.
 class ItemBase : public ItemData, public std::enable_shared_from_this<ItemBase> {
 public:
-  /// Nothing, and a log line, where no item has that name.
+  /// Logs an error and returns null when no item has that name.
   static std::shared_ptr<ItemBase> create(std::string_view className, int64_t num);
 
   ItemBase() = default;
@@ -100,7 +100,7 @@ public:
   float battleUsableCntUpVal = 1, freeCnt2UpVal = 1, freeCnt3UpVal = 1;
   bool viewedItemEffectSuccessMessage = false;
 
-  // What an item of its own kind may do differently. `me` always holds the item.
+  // Hooks that an item class may override. `me` always holds the item.
 
   /// Asked when a creature of an allowed class puts it on; its answer decides nothing.
   virtual bool soubiOnlyCustom(CharaBase& /*soubiChara*/) { return true; }

@@ -2,7 +2,7 @@
 #include "model/ModelHooks.h"
 #include "save/SaveManager.h"
 
-// What is done with an item outside the moves.
+// Using, consuming and equipping items.
 
 bool ItemBase::use(CharaBase* chara, const std::function<void()>& endAct) {
   switch (itemType) {

@@ -28,7 +28,7 @@ public:
   void loadItems();
   void loadOwner();
   void addBiginerItem();
-  /// A further piece: of equipment it refines the owned one, whose level the given object then has too.
+  /// Adds to the count; for equipment it refines the owned piece, and the given object gets the new level.
   void addItem(ItemBase& item);
   void updateItem(ItemBase& item);
   /// The kind stays known, with a count and level of 0.
@@ -36,12 +36,12 @@ public:
   /// Whatever its count.
   std::shared_ptr<ItemBase> fiindItemForClassName(std::string_view itemClassName) const;
   bool ExistsItem(std::string_view itemClassName) const;
-  /// The uses that item moves regain with real time.
+  /// Regenerates the PP of item moves by elapsed real time.
   void updatePPData();
   void zenkaihukuPP();
 
-  // The stone wallet. What counts is the player's row on the server: each operation reads it anew, changes it, and only
-  // then the count here. Where the connection fails the player is told, and the step begins again.
+  // The stone wallet. The player's row on the server is authoritative: each operation reads it, changes it, and only
+  // then updates the local count. After a connection failure the player is told and the step is retried.
 
   int ishiNum = 0;
   /// A request of the wallet is running.
@@ -54,7 +54,7 @@ public:
   /// Buys a product that is priced in stones.
   void loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem);
   void loadIshiNumForGacha(int ishiNeedNum);
-  /// Another one in each process.
+  /// A token that differs in each process.
   static const std::string& gachaPass();
   static void SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum);
 
@@ -66,9 +66,9 @@ private:
   void readRow(const std::string& errorCode, Action retry, std::function<void(Row)> then);
   void writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then);
   void addStones(int count, Action endAct);
-  /// Takes stones off the row, and then from here.
+  /// Deducts stones on the server, then locally.
   void pay(int price, const std::string& errorCode, Action paid);
-  /// The same call, which does nothing once this box is gone.
+  /// Wraps a callback so that it does nothing once this box is destroyed.
   template <class F>
   auto alive(F call) const {
     return [life = std::weak_ptr(life_), call](auto&&... arguments) {

@@ -56,7 +56,7 @@ void ItemBox::setStones(int count) {
   if (modelHooks.ishiChanged) modelHooks.ishiChanged();
 }
 
-/// Gifts for a new player, not for one whose row was lost.
+/// A new player starts with some stones; one whose row was lost does not.
 int ItemBox::startCount() const {
   const bool old = (CommonStatus::charaBox && CommonStatus::charaBox->charas.size() > 5) || items.size() > 5;
   return old ? 0 : 15;

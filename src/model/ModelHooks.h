@@ -15,7 +15,7 @@ class BackendRecord;
 class CharaBase;
 class SkillBase;
 
-/// The chances that both devices of a versus battle know, by the names under which they travel.
+/// The rolls that both devices of a versus battle share, by their network names.
 enum class Roll {
   skillRandomPar,
   skillAilRandomPar,
@@ -45,7 +45,7 @@ inline constexpr Name rollNames[] = {
     "itemCustomRandomPar",
 };
 
-/// What the rules show and ask outside. They run as well where nobody has filled this.
+/// What the rules need from higher layers. The rules also run with these hooks empty.
 struct ModelHooks {
   // In battle
   /// A pop-up of a template over a creature, with a text for its labels; see BattlePopup.h. With a class name, the
@@ -53,7 +53,7 @@ struct ModelHooks {
   std::function<void(CharaBase& over, Name path, std::string_view text, Name className)> popup;
   /// By the part of its name that follows "startSE_" and "startBGM_".
   std::function<void(Name)> sound, music;
-  /// A value that replaces the own draw, for a creature of the player's side or of the other.
+  /// Overrides a local roll, for a creature of the player's side or of the other.
   std::function<std::optional<int>(Roll, bool mikata)> roll;
 
   /// In a versus battle with equal speeds: does this device's player act first? Both devices must agree.
@@ -74,9 +74,9 @@ struct ModelHooks {
   std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
 
   // The stone wallet
-  /// Adds the columns of the player's row that others look after.
+  /// Adds the remaining columns of the player's row.
   std::function<void(engine::BackendRecord&)> fillUserData;
-  /// Sends the player's record with that count of stones to the web service, until it has it.
+  /// Uploads the player's record with that stone count, retrying until it succeeds.
   std::function<void(int ishiNum, std::function<void()> sent)> reportUserData;
   /// A form to an endpoint of the web service, with the fields that all have; `code` names its access code.
   std::function<void(const std::string& path, const std::string& code, const engine::Form& form,
@@ -88,7 +88,7 @@ struct ModelHooks {
 };
 inline ModelHooks modelHooks;
 
-// How the rules use them.
+// Null-safe wrappers that the rules call.
 namespace battle {
 
 inline void popup(CharaBase& over, Name path, std::string_view text = {}, Name className = {}) {
@@ -104,17 +104,17 @@ inline void music(Name name) {
   if (modelHooks.music) modelHooks.music(name);
 }
 int roll(Roll kind, const CharaBase& me);
-/// Stands for the move where none is running.
+/// A placeholder for when no move is running.
 SkillBase& noSkill();
 
 }  // namespace battle
 
 namespace screen {
 
-/// Without a screen a message counts as read.
+/// Without the hook, `closed` runs at once.
 void message(const std::string& text, std::function<void()> closed = {}, const std::string& button = "");
 void question(const std::string& text, std::function<void()> yes);
-/// Without servers nothing is waited for.
+/// Without the hook, `then` runs at once.
 void saved(const std::function<void(std::function<void()>)>& hook, std::function<void()> then);
 inline void title(Name className) {
   if (modelHooks.title) modelHooks.title(className);

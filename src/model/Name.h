@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// A text of the catalogues: cheap to copy, never freed. One that is made at run time is kept once for the process.
+/// An interned text of the catalogues: cheap to copy, never freed.
 class Name : public std::string_view {
 public:
   constexpr Name() = default;

@@ -63,7 +63,7 @@ int64_t PassiveSkillBase::run(Hook hook, int64_t value, CharaBase& me, CharaBase
   return value;
 }
 
-// What the rules of a row stand for.
+// The default hooks, which run the row's rules.
 
 bool PassiveSkillBase::myIrekaeBlock(CharaBase& me, CharaBase& target) {
   return ruled(Hook::MyIrekaeBlock, false, me, target);

@@ -29,7 +29,7 @@ struct PassiveSkillRow {
 /// The one ability of a creature, which owns it. In every operation `me` is that creature.
 class PassiveSkillBase : public PassiveSkillData {
 public:
-  /// Nothing, and a log line, where no ability has that name.
+  /// Logs an error and returns null when no ability has that name.
   static std::unique_ptr<PassiveSkillBase> create(std::string_view className);
 
   PassiveSkillBase() = default;

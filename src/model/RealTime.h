@@ -5,12 +5,12 @@
 
 #include "engine/device/Clock.h"
 
-/// A time stamp in the save store, from which something regenerates while real time passes.
+/// A saved time stamp for regeneration by real time.
 class RealTime {
 public:
   /// Begins now where there is no readable stamp.
   explicit RealTime(std::string key);
-  /// Whole ones since the stamp.
+  /// Whole minutes since the stamp.
   int64_t minutes() const;
   void restart();
 

@@ -9,10 +9,10 @@
 class CharaBase;
 class SkillBase;
 
-/// The moments at which abilities, items and moves have a say. `catalogue/Catalogue.h` tells which operation of each
-/// record stands behind which moment.
+/// The points at which abilities, items and moves can act. `catalogue/Catalogue.h` maps them to each record's
+/// operations.
 enum class Hook : uint8_t {
-  // A number passes through.
+  // Hooks that modify a number.
   Power,
   HiPower,
   Attack,
@@ -30,7 +30,7 @@ enum class Hook : uint8_t {
   AttackEle,
   HiAttackEle,
   Cost,
-  // Something is allowed or not.
+  // Hooks that allow or refuse.
   HiPaint,
   HiEffect,
   HiFluct,
@@ -66,7 +66,7 @@ struct Act {
   CharaBase& me;        // holds the ability or the item, or uses the move
   CharaBase& target;    // the other creature
   SkillBase& skill;     // the move that is running
-  bool silent = false;  // no message for this once; a change may set it
+  bool silent = false;  // suppresses the message this time; a change may set it
 };
 
 template <class F, class... A>

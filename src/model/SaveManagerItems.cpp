@@ -19,7 +19,7 @@ int64_t number(const std::string& text) {
   return *value;
 }
 
-/// Whoever held it holds it again; the owned creatures stand before the items do, or ask for this once they stand.
+/// Gives the item back to its holder. If the creatures load later, the creature box repeats this.
 void attach(ItemBase& item, const std::string& holder) {
   if (!CommonStatus::charaBox) return;
   for (const auto& chara : CommonStatus::charaBox->charas) {
@@ -64,7 +64,7 @@ void SaveManager::secureSaveForItemData(ItemBase& item) {
 
 void SaveManager::secureSaveForItemData(const std::string& key, const std::string& value, ItemBase& item) {
   if (hasStore(item.saveGroup)) return setRecord(key, value, item.saveGroup);
-  // What is said of a record leaves out whose it is.
+  // The message leaves out the player id.
   const size_t id = value.find("playerId:"), end = value.find(',', std::min(id, value.size()));
   const std::string shown = id != 0 ? value : end == std::string::npos ? "" : value.substr(end + 1);
   report("アイテムデータのセーブに失敗しました　" + key + " " + shown);

@@ -31,7 +31,7 @@ int64_t SkillBase::run(Hook hook, int64_t value, CharaBase& me, CharaBase& targe
   return value;
 }
 
-// What the rules of a row stand for.
+// The default hooks, which run the row's rules.
 
 void SkillBase::execBeforeCustom(CharaBase& me, CharaBase& target) { ruled(Hook::BeforeHit, 0, me, target); }
 void SkillBase::execCustomHitOnly(CharaBase& me, CharaBase& target) { ruled(Hook::OnHit, 0, me, target); }

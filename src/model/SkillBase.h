@@ -12,7 +12,7 @@
 class BattleSide;
 class ItemBase;
 
-/// What a row of the moves can say of one.
+/// The fields of a move's catalogue row.
 struct SkillData {
   /// For a recovery move what it heals.
   int64_t power = 0;
@@ -67,10 +67,10 @@ struct SkillRow {
   std::initializer_list<Rule> rules = {};
 };
 
-/// One move of one holder: a copy of its row that keeps its own uses and may rewrite itself.
+/// One move of one holder: a copy of its row with its own PP, which the move may modify.
 class SkillBase : public SkillData, public std::enable_shared_from_this<SkillBase> {
 public:
-  /// Nothing, and a log line, where no move has that name.
+  /// Logs an error and returns null when no move has that name.
   static std::shared_ptr<SkillBase> create(std::string_view className);
 
   SkillBase() = default;
@@ -103,7 +103,7 @@ public:
   std::string effectMsg, effectMsgForMe;
   int skillTimeCnt = 0;
 
-  // What a move of its own kind may do differently; `me` uses the move.
+  // Hooks that a move class may override; `me` uses the move.
 
   /// The row's values are in place.
   virtual void made() {}
@@ -127,7 +127,7 @@ public:
 
   // A battle runs `exec` or `recover`, then `effect` and `effectForMe`.
 
-  /// True when it hit and is meant to hurt.
+  /// True if it hit and is a damaging move.
   bool exec(CharaBase& me, CharaBase& target);
   void recover(CharaBase& me, CharaBase& target);
   bool effect(CharaBase& me, CharaBase& target);
@@ -138,7 +138,7 @@ public:
   void tonbogaeri(BattleSide& side, CharaBase& me, CharaBase& target);
 
   void initSkill();
-  /// True once for a strike that was given for once.
+  /// Whether it strikes first; a one-time first strike is used up by the call.
   bool getSenei();
   int getEnhedPPMax() const;
   /// Up to that.

@@ -7,7 +7,7 @@
 #include "model/ModelHooks.h"
 #include "model/SkillBase.h"
 
-// What moves do beside the damage: changed values, ailments, healing, switching.
+// A move's side effects: stat changes, ailments, healing, switching.
 
 namespace {
 

@@ -15,7 +15,7 @@ int64_t parApply(A value, B percent) {
   return numbers::percentOf(float(value), float(percent));
 }
 
-/// Stops at the end of the range, which only made-up levels reach.
+/// Saturates; only forged levels reach the limit.
 int64_t times(int64_t a, int64_t b) {
   int64_t result;
   return __builtin_mul_overflow(a, b, &result) ? ((a < 0) == (b < 0) ? INT64_MAX : INT64_MIN) : result;

@@ -1,6 +1,6 @@
 #include "model/SkillBase.h"
 
-// What a move says of itself.
+// A move's description texts.
 
 namespace {
 

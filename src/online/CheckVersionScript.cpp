@@ -11,7 +11,7 @@ void CheckVersionScript::check() {
   const auto request = CommonFunc::createRequest("Common/Admin/SelectAdminData.php", "adminRead");
   const auto self = hold(this);
   request->successAction = [self](const std::string& res) {
-    // The screen works without an answer that can't be read.
+    // An unreadable reply doesn't block the screen.
     guarded(*self, "version check", [&] { self->judge(res); });
   };
   request->errorAction = [self](const std::string&) {

@@ -31,7 +31,7 @@ struct UrlWhiteListData {
   FIELDS(url)
 };
 
-/// "strong" shuts out; any other type restricts.
+/// "strong" locks the player out; any other type restricts.
 struct BanData {
   std::string device_id, kani_player_id, type, create_dt;
   FIELDS(device_id, kani_player_id, type, create_dt)

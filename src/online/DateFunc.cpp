@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char *objectName = "DateFuncScript", *overlay = "getTimeSyorityu";
 
-/// Of the service that the admin records chose; of the game's own where the settings don't know the other one.
+/// The date server that the admin records chose; the game's own service if the settings don't name that one.
 std::string address() {
   using Type = CommonStatus::DateServerType;
   const std::string endpoint = "Common/Date/GetNowDateWithMaintenance.php";
@@ -55,7 +55,7 @@ void DateFunc::getTime(Action updatedAct) {
                     [this, updatedAct] { getTime(updatedAct); });
   };
   const auto request = CommonFunc::createRequest(address(), "date");
-  if (!updatedAct) request->object().surviveScenes();  // nobody of this scene waits for it
+  if (!updatedAct) request->object().surviveScenes();  // no callback of this scene waits for it
   request->errorAction = [failed](const std::string&) { failed(); };
   request->successAction = [=, this](const std::string& reply) {
     CommonFunc::syorityuDestory(overlay);
@@ -96,7 +96,7 @@ void DateFunc::read(const std::string& reply) {
   updateKeijibanDataForStatic();
 }
 
-// The threads that the player keeps on this device
+// The local practice threads
 
 namespace {
 

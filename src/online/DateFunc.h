@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/device/Clock.h"
 
-/// The server's clock, on the object "DateFuncScript" from the start-up to the end of the process. The time stands
-/// still between two fetches, of which there is one a minute.
+/// The server's clock, on the object "DateFuncScript" from start-up to the end of the process. The time changes only
+/// with a fetch, of which there is at least one a minute.
 class DateFunc : public Component {
 public:
   using Action = std::function<void()>;
@@ -13,12 +13,12 @@ public:
   /// The time was fetched at least once.
   static inline bool nowTimeLoadComplete = false;
 
-  /// Once a minute: what is checked once a minute is due again.
+  /// Fired once a minute, for checks that are limited to that rate.
   static inline Signal<> onMinute;
   /// With the first fetch after each minute.
   static inline Signal<> onMinuteJob;
 
-  /// Fetches the time, then runs the action. The player sees that he waits, and can repeat a fetch that failed.
+  /// Fetches the time behind an overlay, then runs the action. A failure offers a retry.
   void getTime(Action updatedAct);
   void updateDate(Action updatedAct) { getTime(std::move(updatedAct)); }
   static void updateDateForStatic(Action updatedAct);

@@ -4,7 +4,7 @@
 
 namespace JsonHelper {
 
-/// The records of a reply; see Fields.h. Raises an error where it is no JSON list.
+/// The records of a reply; see Fields.h. Throws when it is no JSON list.
 template <class T>
 std::vector<T> ListFromJson(const std::string& json) {
   return engine::records::list<T>(json);

@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/net/Http.h"
 
-/// One form that is posted to a web service. Made by CommonFunc::createRequest; it ends after its reply, or with its
-/// scene, and then nobody is called.
+/// One form POST. Made by CommonFunc::createRequest; it is destroyed after its reply, or with its scene, and then no
+/// callback runs.
 class RequestBase : public Component {
 public:
   using Callback = std::function<void(const std::string& text)>;
@@ -13,17 +13,17 @@ public:
   double timeoutsec = 0;
   Form dic;
   /// One of them runs, once. The body "error", an unreachable service and a reply that takes too long are failures, and
-  /// so is a reply that `successAction` can't read: where it raises BrokenReply, `errorAction` follows.
+  /// so is a reply that `successAction` can't read: where it throws BrokenReply, `errorAction` follows.
   Callback successAction, errorAction;
 
   void init();
   /// A whole address, or the path of an endpoint below the service's own.
   void setUrl(const std::string& url);
-  /// Raises an error where the field is there already.
+  /// Throws when the field is there already.
   void setData(const std::string& key, const std::string& value);
   void repData(const std::string& key, const std::string& value);
   void removeData(const std::string& key);
-  /// Empty where the field is missing.
+  /// Empty when the field is missing.
   std::string getData(const std::string& key) const;
   void post();
 

@@ -9,13 +9,13 @@ public:
   bool allowed = false;
   int64_t lastBundleCode = 0, maintenanceBundleCode = 0;
 
-  /// Other records change nothing. Raises an error where a code is no number; what was read before stays.
+  /// Other records change nothing. Throws when a code is no number; what was read before stays.
   void read(const AdminData& record);
 
   /// Tells CommonStatus whether a newer version exists and whether this one is under maintenance.
   void apply() const;
 
-  /// The popups that a version meets which may not play.
+  /// The popups for an outdated version and for maintenance.
   static void showUpdate(const std::string& place = "");
   static void showMaintenance();
 };

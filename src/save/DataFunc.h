@@ -15,7 +15,7 @@ struct DamagedText : std::runtime_error {
 
 /// To Base64.
 std::string EncryptString(const std::string& source);
-/// Raises DamagedText where the text is not one of ours.
+/// Throws DamagedText when the text is not one of ours.
 std::string DecryptString(const std::string& source);
 
 }  // namespace Enc

@@ -46,7 +46,7 @@ inline bool isItem(int group) { return group > 500000 && group < 600000; }
 inline bool isEvent(int group) { return group > 600000; }
 
 std::span<const SaveGroup> groups();
-/// Nothing where no store has that number.
+/// Empty when no store has that number.
 const SaveGroup* findGroup(int group);
 
 }  // namespace save

@@ -20,7 +20,7 @@ std::map<int, std::unique_ptr<SaveDataBase>>& stores() {
   return all;
 }
 
-/// Nothing, and a log line, where values by key have no such group.
+/// Logs an error and returns null when values by key have no such group.
 SaveDataBase* keyedStore(int group, const std::string& complaint = "セーブグループが不正です") {
   if (save::isKeyed(group)) return &SaveManager::store(group);
   log::error("{}", complaint);

@@ -23,7 +23,7 @@ struct EventFlag {
   std::optional<std::string> saveInfo;  // a free text without "," and ":"
 };
 
-/// Where the whole game keeps what must last. Storing changes memory only; the caller then writes the group.
+/// The save store. Storing changes memory only; the caller then writes the group.
 class SaveManager {
 public:
   // Values by key, in the keyed groups.
@@ -47,7 +47,7 @@ public:
   /// The group that holds the player's place in the current story mode.
   static int GetSgLevelPosition();
 
-  /// Proves that every save file can be written, before something that changes much begins.
+  /// Test-writes every save file; call it before a large change.
   static bool checkSaveData();
 
   // Owned creatures; defined beside the model.
@@ -78,17 +78,17 @@ public:
   static void secureLoadForEventData(EventFlag& ev);
   static std::vector<std::string> loadEventKeys(int group);
 
-  /// The store of a group, read on first use. Raises std::out_of_range where there is none.
+  /// The store of a group, read on first use. Throws std::out_of_range when there is none.
   static SaveDataBase& store(int group);
   /// Forgets what is in memory, as the end of the process would.
   static void forgetStores();
 
   // For the records of all three kinds.
 
-  /// The text stored under a record's key; empty where there is none or it is damaged.
+  /// The text stored under a record's key; empty when there is none or it is damaged.
   static std::string loadRecord(const std::string& key, int group);
   static void setRecord(const std::string& key, const std::string& value, int group);
-  /// "name:value" parts joined by ","; raises std::invalid_argument for a part without a value field.
+  /// "name:value" parts joined by ","; throws std::invalid_argument for a part without a value field.
   struct RecordPart {
     std::string name, value;
   };

@@ -15,7 +15,7 @@ namespace service {
 
 using json = nlohmann::json;
 
-/// Raised by a file that is damaged or no database at all.
+/// Thrown by a file that is damaged or no database at all.
 struct BrokenDatabase : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

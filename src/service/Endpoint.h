@@ -11,7 +11,7 @@
 
 namespace service {
 
-/// Raised by a request that can't be right. The sender gets a failure.
+/// Thrown by a request that can't be right. The sender gets a failure.
 struct BadRequest : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -24,7 +24,7 @@ struct Call {
   std::string player;    // "player_id"; empty unless it is the device's own
   engine::DateTime now;  // in Japan
 
-  /// Empty where it is missing.
+  /// Empty when it is missing.
   std::string text(const std::string& field) const;
   int64_t number(const std::string& field) const;
   /// For columns that are named like their fields.
@@ -66,7 +66,7 @@ struct Endpoints {
 /// A file that everyone may fetch, by its whole path on the host.
 struct Download {
   Download(std::string path, std::string (*content)());
-  /// Nothing where there is no such file.
+  /// Empty when there is no such file.
   static std::optional<std::string> get(const std::string& path);
 };
 

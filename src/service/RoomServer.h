@@ -9,19 +9,19 @@
 
 namespace service {
 
-/// The real-time rooms: tells everyone in a room what the others do. Only an object's owner can change it. Runs in a
-/// thread of its own that sleeps until something comes.
+/// The real-time room server: relays each client's messages to the others in its room. Only an object's owner can
+/// change it. Runs in its own thread.
 class RoomServer {
 public:
   struct Options {
     std::string address = "127.0.0.1";
     int port = 0;
     int limit = 100;       // players in a room
-    double patience = 10;  // seconds without a sign of a player after which he counts as gone
+    double patience = 10;  // seconds of silence after which a player is dropped
     /// May the device enter with these properties? Asked in the server's thread.
     std::function<bool(const std::string& device, const engine::rooms::Properties&)> mayEnter;
   };
-  /// Raises an error when the port is taken.
+  /// Throws when the port is taken.
   explicit RoomServer(Options options);
   ~RoomServer();
 

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int64_t japan = 9 * 3600;
 
-/// Of a form: "+" is a space, "%E3" a byte.
+/// Form decoding: "+" is a space, "%E3" a byte.
 std::string decoded(std::string_view text) {
   std::string result;
   for (size_t i = 0; i < text.size(); i++) {

@@ -22,7 +22,7 @@ public:
     std::string path = "/tavilon/release/service/";
     std::filesystem::path data;                  // the database
     std::map<std::string, std::string> codes;    // access codes by name
-    std::string home;                            // the device whose own service this is, if it is one's
+    std::string home;                            // the device that embeds this service, if any
     std::chrono::milliseconds deadline{30'000};  // for a whole request and its reply
   };
   /// Raises an error when the port is taken or the database can't be written. A damaged one is rebuilt: see Recovery.h.

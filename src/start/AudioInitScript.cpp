@@ -8,7 +8,7 @@
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
 
-/// Where the way stands when the music begins to come.
+/// The progress bar's value when the download begins.
 static constexpr float begin = 0.85f;
 
 static const DefineScene scene("AudioInit", [] {

@@ -22,7 +22,7 @@ std::string address(int version, const std::string& fileName) {
          "?time=" + std::to_string(Clock::now().second());
 }
 
-/// Raises an error for anything else than an object of texts.
+/// Throws for anything else than an object of texts.
 BundleDownloader::Bundle read(const std::string& content) {
   return nlohmann::json::parse(content).get<BundleDownloader::Bundle>();
 }

@@ -77,7 +77,7 @@ void GameStartScript::initEventFlg() {
   if (restored.size() >= 2) EventFunc::writeAllEventKeys(restored);
 }
 
-/// Of two lists the longer one knows more.
+/// Keeps the longer of the local and the restored list.
 static void takeLonger(const std::string& restored, const std::string& key, int group) {
   if (restored.size() >= 2 && restored.size() > CollectFunc::getAllStr(key, group).size())
     CollectFunc::writeAll(restored, key, group);

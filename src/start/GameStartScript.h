@@ -2,7 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// The scene "Init": everything of the player's is loaded here. It stays where he may not play.
+/// The scene "Init": loads the player's data. A banned or limited player stays here.
 class GameStartScript : public OrvithMonoBehaviour {
 public:
   bool limitCheckFlg = false, deviceBanCheckFlg = false, muteDataChecked = false, nexting = false;

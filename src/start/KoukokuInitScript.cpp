@@ -8,7 +8,7 @@
 
 static const DefineScene scene("KoukokuInit", [] {
   StartScreen::build("時計を合わせています…", 0.5f)->object().add<KoukokuInitScript>();
-  // Not earlier: the settings of the service name the clock.
+  // Not earlier: the admin records choose the date server.
   if (!World::find("DateFuncScript")) GameObject::make("DateFuncScript")->add<DateFunc>();
   Templates::create("CommonScripts");
 });

@@ -3,7 +3,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "online/VersionRule.h"
 
-/// The first scene: reads the service's settings. It stays where this version may not play, or during maintenance.
+/// The first scene: reads the admin records. An outdated version stays here, and so does everyone during maintenance.
 class RezodeInitMainScript : public OrvithMonoBehaviour {
 public:
   bool adDBInfoLoaded = false, appUpdateCheckFlg = false, nexting = false;
@@ -26,7 +26,7 @@ private:
   void SelectBannerBanError();
 };
 
-/// What the admin records switch, apart from the versions. Raises an error where a number can't be read.
+/// What the admin records switch, apart from the versions. Throws when a number can't be read.
 void applyAdminRecord(const AdminData& record);
 /// Players of some names see other adverts; then at most one network shows banners, and one is chosen for rewards.
 void chooseAdvertNetworks();

@@ -4,20 +4,20 @@
 
 #include "core/look/Look.h"
 
-/// What the scenes of the start have in common: the title, and a way that タビー walks from one scene to the next.
+/// The screen that the start-up scenes share: the title, and a progress bar along which タビー walks.
 class StartScreen : public Component {
 public:
-  /// Makes "Canvas" and "Boad". In this scene he comes as far as `until`, from 0 to 1.
+  /// Makes "Canvas" and "Boad". In this scene the progress advances to `until`, from 0 to 1.
   static Ref<StartScreen> build(const std::string& words, float until);
 
   void goUntil(float until) { until_ = until; }
 
-  /// Adds a number of per cent.
+  /// Adds a percentage label.
   Ref<Text> percent();
 
   void frame() override;
 
-  /// Back to the beginning of the way.
+  /// Resets the progress.
   static void reset() { walked_ = 0; }
 
 private:

@@ -58,7 +58,7 @@ protected:
   GameDriver driver_;
 };
 
-/// Scenes to which battles lead. Those of the game stay where they exist.
+/// Empty stand-ins for the scenes that battles lead to.
 const bool areDefined = [] {
   for (const char* name : {"Rest", "TogijoResult", "TogijoTesting", "Bouken"})
     replaceScene(name, [] { GameObject::make("Canvas"); });
@@ -135,7 +135,7 @@ struct Ending {
   bool wins = false, trapped = false;
 };
 
-TEST_F(Battle, LeadsOnByItsKind) {
+TEST_F(Battle, EndsInTheSceneOfItsMode) {
   const ExpectedError expected("a damaged packet");
   using enum CommonStatus::BattleMode;
   const Ending endings[] = {{"arena won", BATTLE_MODE_TAISEN, "win", "TogijoResult", true},
@@ -240,13 +240,13 @@ TEST_F(FieldBattle, AnErrorLeadsBackToTheFieldWithoutTheEvent) {
   EXPECT_FALSE(CommonStatus::eventEndAct);
 }
 
-TEST_F(Battle, HasAPlaceForTheSignOfTransfers) {
+TEST_F(Battle, HasAParentForTheTransferOverlay) {
   open(parties({tabby}, {giko}));
   CommonFunc::tusintyuCreate();
   EXPECT_TRUE(World::find("Tusintyu"));
 }
 
-TEST_F(Battle, PopupsFindPlacesOfTheirOwnAndGo) {
+TEST_F(Battle, PopupsDontOverlapAndExpire) {
   open(parties({tabby}, {giko}));
   CharaBase& chara = *enemy().chara;
   for (int i = 0; i < 14; i++) createBattlePopup(chara, "Battle/Fluct", "ちから" + std::to_string(i) + "%", {});

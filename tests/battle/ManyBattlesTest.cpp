@@ -30,7 +30,7 @@ void play(std::mt19937& random) {
 
 }  // namespace
 
-TEST(ManyBattles, ComeToAnEndWithoutAnErrorWhoeverMeets) {
+TEST(ManyBattles, EndWithoutErrorsForRandomParties) {
   GameDriver driver({.firstScene = "TestRoom"});
   std::mt19937 random(7);
   auto names = catalogue::classNames<CharaRow>();

@@ -183,7 +183,7 @@ TEST_F(AbilitiesTest, ChangeTheChanceToHit) {
   }
 }
 
-TEST_F(AbilitiesTest, DoSomethingToBoth) {
+TEST_F(AbilitiesTest, ChangeTheHolderOrTheOpponent) {
   const auto fall = [&] { me->hp = 0; };
   const auto win = [&] { target->hp = 0; };
   const auto hurt = [&] { call(hidamage, int64_t(30)); };
@@ -357,7 +357,7 @@ TEST_F(AbilitiesTest, RememberWhatHappenedInThisBattle) {
   }
 }
 
-TEST_F(AbilitiesTest, CountWhoStandsBesideThem) {
+TEST_F(AbilitiesTest, CountLivingAllies) {
   // Of `me`, two comrades and two opponents.
   std::shared_ptr<CharaBase> one, two;
   const auto alone = [&] { one->hp = two->hp = 0; };
@@ -418,7 +418,7 @@ TEST_F(AbilitiesTest, ADisguiseLastsForOneBattle) {
   }
 }
 
-TEST_F(AbilitiesTest, TheThiefLeavesTheMovesOfWhatItTakesOff) {
+TEST_F(AbilitiesTest, DisabledItemsKeepTheirMoves) {
   fresh("00146");
   const auto sword = ItemBase::create("Item01008", 1);
   target->items.push_back(sword);

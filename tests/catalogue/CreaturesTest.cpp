@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(Creatures, AreKeptInBlocksOfTwenty) {
+TEST(Creatures, AreSavedInGroupsOfTwenty) {
   const std::pair<const char*, int> cases[] = {{"Chara00020", 10000}, {"Chara00021", 10021}, {"Chara00040", 10021},
                                                {"Chara00469", 10461}, {"Chara10020", 20001}, {"Chara10021", 20021},
                                                {"Chara10100", 20001}, {"Chara10101", 20001}, {"Chara90001", 90001}};

@@ -199,7 +199,7 @@ TEST_F(ItemsTest, ChangeCreatures) {
   EXPECT_EQ(target->ail, AIL_HUIN);
 }
 
-TEST_F(ItemsTest, ActSoOftenInABattle) {
+TEST_F(ItemsTest, ActALimitedNumberOfTimes) {
   const auto late = [&] { return item->hiLastDamageValueCustomApply(100, *skill, *me, *target); };
   const auto last = [&] { return item->hiTasukiCustom(100, *skill, *me, *target); };
   const auto guard = [&] { return std::exchange(me->defPar, 100); };

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// What is named in rows and stands in none.
+/// Names that rows refer to but that have no row.
 struct Missing {
   std::string text;
 
@@ -20,7 +20,7 @@ struct Missing {
   }
 };
 
-TEST(Links, EveryNameInARowHasOneOfItsOwn) {
+TEST(Links, EveryNameInARowExists) {
   Missing missing;
   for (const auto* row : catalogue::allRows<SkillRow>())
     if (const auto* rom = missing.need<ItemRow>(row->className, row->data.sRomClassName);

@@ -46,7 +46,7 @@ protected:
   std::shared_ptr<CharaBase> me, target;
 };
 
-TEST_F(MovesTest, AttackWithWhatTheyAreMadeOf) {
+TEST_F(MovesTest, UseTheirOwnAttackStat) {
   const struct {
     const char* move;
     Values me, target;
@@ -81,7 +81,7 @@ TEST_F(MovesTest, AttackWithWhatTheyAreMadeOf) {
   }
 }
 
-TEST_F(MovesTest, GrowWithTheMoment) {
+TEST_F(MovesTest, PowerDependsOnTheSituation) {
   const struct {
     const char* move;
     std::function<void()> change;
@@ -117,7 +117,7 @@ TEST_F(MovesTest, GrowWithTheMoment) {
   }
 }
 
-TEST_F(MovesTest, AMobCountsWhoStandsBesideIt) {
+TEST_F(MovesTest, AMobCountsLivingAllies) {
   auto& members = *CommonStatus::charaBox->battleMember;
   EXPECT_EQ(power("Skill00020"), 60);
   for (int i = 0; i < 3; i++) members.push_back(CharaBase::create("Chara00002"));
@@ -147,7 +147,7 @@ TEST_F(MovesTest, HurtSomeElementsMore) {
   }
 }
 
-TEST_F(MovesTest, HaveTheLastWordOnTheDamage) {
+TEST_F(MovesTest, OverrideTheFinalDamage) {
   const struct {
     const char* move;
     int64_t targetHp, damage, expected, healed;
@@ -183,7 +183,7 @@ TEST_F(MovesTest, MakeTheWeather) {
   }
 }
 
-TEST_F(MovesTest, AStoneOfThePlayersOwnEarnsATitle) {
+TEST_F(MovesTest, APetrifiedOwnCreatureEarnsATitle) {
   std::string titles;
   modelHooks.title = [&](Name name) { titles += name; };
   SkillBase::create("Skill00823")->exec(*target, *me);

@@ -16,7 +16,7 @@ TEST(Rows, EachHolderHasAMoveOfItsOwn) {
   EXPECT_EQ(b->power, 50);
 }
 
-TEST(Rows, ACreatureStandsWithItsValuesItsMovesAndFullHp) {
+TEST(Rows, ANewCreatureHasItsStatsMovesAndFullHp) {
   const auto chara = CharaBase::create("Chara00001", 10);
   ASSERT_TRUE(chara);
   EXPECT_EQ(chara->hp, 66);

@@ -112,7 +112,7 @@ TEST(Art, AFaultInAFileIsNamedAndShown) {
   for (const char* name : {"wide", "odd", "late"}) EXPECT_EQ(book.drawing(name).cells, art::faultSign().cells) << name;
 }
 
-TEST(Art, AllFilesOfPixelArtAreSound) {
+TEST(Art, AllPixelArtFilesParse) {
   Log log;
   // Pixel art has capital names, lists and text art have not.
   for (const std::string& name : engine::resources::names("art"))

@@ -59,7 +59,7 @@ TEST_F(ColorScriptsTest, AnAnimationEndsOnItsLastPictureOrHidden) {
   }
 }
 
-TEST_F(ColorScriptsTest, ASpriteRestsWhereNoCameraSeesIt) {
+TEST_F(ColorScriptsTest, AnimationPausesOffScreen) {
   const auto sprite = thing->add<SpriteRenderer>();
   sprite->sprite = pictures[0];
   const auto anime = author<SpriteAnimeScript>(thing, [&](auto& a) { a.sprites = pictures; });

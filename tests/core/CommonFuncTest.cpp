@@ -170,7 +170,7 @@ TEST_F(CommonFuncTest, BannersGoByThemselves) {
   steps(2);
 }
 
-TEST_F(CommonFuncTest, AFadeTellsWhenItIsOver) {
+TEST_F(CommonFuncTest, AFadeCallsBackAtItsEnd) {
   replaceTemplate("Common/Fade/FadeIn", [](GameObject& root) {
     root.add<Animator>()->add("fade", Clip(0.1f).tint("", {{0, Color()}}));
   });
@@ -187,7 +187,7 @@ TEST_F(CommonFuncTest, AFadeTellsWhenItIsOver) {
   EXPECT_EQ(log, "next end ");
 }
 
-TEST_F(CommonFuncTest, CopiesStandAtTheZeroOfTheirParent) {
+TEST_F(CommonFuncTest, CopiesStartAtTheirParentsOrigin) {
   const ExpectedError expected[] = {ExpectedError("template Stage/"), ExpectedError("parentGameObject null")};
   replaceTemplate("Stage/Box", [](GameObject& root) { root.setScale({2, 2, 2}); });
   const auto parent = World::find("Boad");

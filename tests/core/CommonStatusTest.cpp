@@ -91,7 +91,7 @@ TEST_F(CommonStatusTest, AFreshSaveHasTheStartValuesAndChangesLast) {
   EXPECT_EQ(CommonFunc::FPS, 60);
 }
 
-TEST_F(CommonStatusTest, ANewDayResetsWhatWasCounted) {
+TEST_F(CommonStatusTest, ANewDayResetsTheCounters) {
   CommonStatus::addGoikenbakoCnt();
   CommonStatus::addGoikenbakoCnt();
   CommonStatus::saveRestoreCnt(4);

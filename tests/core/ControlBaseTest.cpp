@@ -91,7 +91,7 @@ TEST_F(ControlBaseTest, ATouchKeepsItsAxis) {
   EXPECT_EQ(to({215, 815}), "startRight ");
 }
 
-TEST_F(ControlBaseTest, AStoppedTouchSaysNothingMore) {
+TEST_F(ControlBaseTest, AStoppedTouchIsIgnored) {
   const auto player = GameObject::make("player")->add<Flicked>();
   down({200, 800});
   to({210, 800});

@@ -95,7 +95,7 @@ TEST_F(LifetimeScriptsTest, ChildrenAreSwitchedOnce) {
   EXPECT_FALSE(child->isActive());
 }
 
-TEST_F(LifetimeScriptsTest, ThePlateTakesClicksUntilItsTimeIsUp) {
+TEST_F(LifetimeScriptsTest, TheBlockerTakesClicksUntilItExpires) {
   thing->add<WaitTimeScript>();
   steps(1);
   WaitTimeScript::noClick();
@@ -108,7 +108,7 @@ TEST_F(LifetimeScriptsTest, ThePlateTakesClicksUntilItsTimeIsUp) {
   EXPECT_EQ(WaitTimeScript::destoryTimeCnt, -1);
 }
 
-TEST_F(LifetimeScriptsTest, TouchesShineIfThePlayerWantsIt) {
+TEST_F(LifetimeScriptsTest, TheTouchEffectFollowsItsSetting) {
   const auto script = thing->add<TouchEffectScript>();
   const auto circles = [] { return World::findAll("TouchCircle").size(); };
   const auto stars = [] { return World::findAll("TouchStar").size(); };
@@ -136,7 +136,7 @@ TEST_F(LifetimeScriptsTest, TouchesShineIfThePlayerWantsIt) {
   CommonStatus::touchAnimeMode = CommonStatus::TOUCH_ANIME_MODE_NONE;
 }
 
-TEST_F(LifetimeScriptsTest, TheKeyboardButtonTakesBackWhatWasCancelled) {
+TEST_F(LifetimeScriptsTest, ACancelledEditIsReverted) {
   const auto field = look::input(ground, "field", {0, 300, 400, 100}, "");
   const auto button = GameObject::make("button", field->object())->add<InputFieldKeyboardButton>();
   field->setText("まえ");
@@ -178,7 +178,7 @@ TEST_F(LifetimeScriptsTest, AListOpensWhereItsChoiceIs) {
   EXPECT_EQ(position(0), 1);
 }
 
-TEST_F(LifetimeScriptsTest, TheTelevisionTearsInBurstsAndRestsWithTheTime) {
+TEST_F(LifetimeScriptsTest, TheCrtEffectRunsInBurstsOnScaledTime) {
   const auto crt = thing->add<CRTScript>();
   thing->add<CRTRandomizer>()->crt = crt;
   float least = 1, most = 0;

@@ -62,7 +62,7 @@ TEST_F(LookTest, EveryCreatureIsATemplate) {
   EXPECT_FALSE(Templates::exists("BB/だれも知らない"));
 }
 
-TEST_F(LookTest, WordsShrinkIntoTheirPlace) {
+TEST_F(LookTest, TextShrinksToFit) {
   const auto name = look::text(board, "Name", {0, 300, 300, 50}, "しぃ", look::Type::Heading);
   const float usual = name->size;
   driver.frames(1);

@@ -72,7 +72,7 @@ TEST_F(SceneChangerTest, TheActionRunsOnceInTheNewScene) {
   EXPECT_EQ(scenes, std::vector<std::string>{"B"});
 }
 
-TEST_F(SceneChangerTest, OneCopyLivesOn) {
+TEST_F(SceneChangerTest, OnlyOneCopySurvivesScenes) {
   enter("A");
   World::step();
   const auto first = World::find("Music_DontDestroyOnLoad");

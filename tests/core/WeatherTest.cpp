@@ -35,7 +35,7 @@ TEST_F(WeatherTest, LastsForItsActionsAndSaysSo) {
   EXPECT_EQ(line->text, "不明な天気(;´Д｀)残り1行動");
 }
 
-TEST_F(WeatherTest, ThatOfTheFieldNeverEnds) {
+TEST_F(WeatherTest, FieldWeatherNeverEnds) {
   CommonStatus::obsWeather = [] { return std::optional<int>(CommonStatus::WEATHER_SNOW); };
   CommonStatus::resetWeather();
   EXPECT_EQ(CommonStatus::getWeather(), CommonStatus::WEATHER_SNOW);

@@ -28,7 +28,7 @@ Result run(const std::string& script) {
   return {isDone, out.str()};
 }
 
-TEST(Drive, SaysWhatWasAskedAndWhatWasThere) {
+TEST(Drive, FailuresNameTheLineAndTheReason) {
   const struct {
     const char *script, *line, *contains;
   } cases[] = {

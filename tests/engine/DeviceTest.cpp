@@ -132,7 +132,7 @@ TEST(Settings, TheDataFoldersFileReplacesTheDefaults) {
   EXPECT_EQ(Settings::text("service.address"), "http://else");
 }
 
-TEST(Settings, AFileWithAMistakeIsKeptAndNotTold) {
+TEST(Settings, AnInvalidFileIsKeptAndItsContentNotLogged) {
   const ExpectedError expected("has a mistake");
   Folder folder;
   std::string logged;

@@ -171,7 +171,7 @@ TEST_F(MapTest, ObjectsTakeShapeBodyAndPlace) {
   EXPECT_FALSE(o(6)->get<Collider>());
 }
 
-TEST_F(MapTest, PartsOverrideTheTemplatesAndMeanEachOther) {
+TEST_F(MapTest, ComponentsOverrideTemplatesAndResolveReferences) {
   write("Field1",
         object(1, R"("type":"Test/Npc","x":0,"y":0,"width":16,"height":16)",
                part("MapThing", R"("label":"門番","list":"[1,2]","partner":2)")) +
@@ -193,7 +193,7 @@ TEST_F(MapTest, PartsOverrideTheTemplatesAndMeanEachOther) {
   EXPECT_EQ(World::find("MainScript")->get<MapThing>()->count, 7);
 }
 
-TEST_F(MapTest, BrokenMapsGiveOneLineAndAStandIn) {
+TEST_F(MapTest, BrokenMapsAreLoggedAndReplaced) {
   const ExpectedError expected("can't be read");
   maps::expect("Cave", "Test/Base");
   texts["Cave1.tmj"] = R"({"width":4,)";

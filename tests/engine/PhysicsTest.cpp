@@ -77,7 +77,7 @@ TEST_F(PhysicsTest, ContactsBelongToTheCollidersOwnObject) {
   EXPECT_EQ(Toucher::step(), "~head+foot ~foot+head ~head=wall ~wall=head");
 }
 
-TEST_F(PhysicsTest, WhoeverGoesLeavesTheOtherAnExit) {
+TEST_F(PhysicsTest, RemovingAColliderSendsAnExit) {
   const std::pair<const char*, void (*)(GameObject&)> ways[] = {
       {"destroyed", [](GameObject& b) { b.destroy(); }},
       {"inactive", [](GameObject& b) { b.setActive(false); }},
@@ -104,7 +104,7 @@ TEST_F(PhysicsTest, WhoeverGoesLeavesTheOtherAnExit) {
     }
 }
 
-TEST_F(PhysicsTest, TheDyingTakeNoContacts) {
+TEST_F(PhysicsTest, DestroyedObjectsGetNoContacts) {
   auto shot = box("shot", {0, 0}, Trigger);
   box("x", {0.5f, 0}, Solid), box("y", {-0.5f, 0}, Solid);
   shot->get<Toucher>()->onEnter = [&](const Contact&) { shot->destroy(); };
@@ -151,7 +151,7 @@ TEST_F(PhysicsTest, WrittenPositionsArePushedOutOfWalls) {
   EXPECT_NEAR(left->position().x, -1, 0.02);
 }
 
-TEST_F(PhysicsTest, BodiesFollowTheirNumbers) {
+TEST_F(PhysicsTest, BodiesObeyForcesDragAndGravity) {
   auto ball = box("ball", {0, 100}, Solid, Dynamic);
   auto body = ball->get<Body>();
   const auto after = [&](int frames) {

@@ -53,7 +53,7 @@ TEST_F(TimingTest, WhatAFrameStartsRunsFromTheNextOneOn) {
   EXPECT_EQ(framesOf(2), "1 ");
 }
 
-TEST_F(TimingTest, TheHookAtTheEndRunsAlsoWhenATimerIsCancelledOrItsOwnerGoes) {
+TEST_F(TimingTest, TheEndHookAlsoRunsOnCancelAndOwnerDestruction) {
   int ended = 0;
   auto timer = after(owner, 1, mark, [&] { ended++; });
   timer.end();

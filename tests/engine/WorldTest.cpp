@@ -47,7 +47,7 @@ TEST_F(WorldTest, InactiveObjectsWaitForTheirFirstActivation) {
   EXPECT_EQ(taken().at(1), "a started");
 }
 
-TEST_F(WorldTest, ScenesStandWholeBeforeTheirHandlersRun) {
+TEST_F(WorldTest, ScenesAreCompleteBeforeTheirHandlersRun) {
   const ExpectedError expected("no such scene");
   class Reader : public Component {
   public:
@@ -134,7 +134,7 @@ TEST_F(WorldTest, TheTreeIsReadDepthFirstAndByPath) {
   EXPECT_EQ(a->parent(), nullptr);
 }
 
-TEST_F(WorldTest, WhoDestroysAnObjectMayGoOnWithItsParts) {
+TEST_F(WorldTest, ADestroyedObjectsChildrenStayUsableInTheFrame) {
   const auto window = GameObject::make("window"), row = GameObject::make("row", window);
   GameObject::make("text", row)->add<Recorder>();
   row->destroy();
@@ -146,7 +146,7 @@ TEST_F(WorldTest, WhoDestroysAnObjectMayGoOnWithItsParts) {
   EXPECT_FALSE(World::find("text"));
 }
 
-TEST_F(WorldTest, PlacesAreKeptAcrossParentsWhereAsked) {
+TEST_F(WorldTest, ReparentingCanKeepTheWorldPosition) {
   auto outer = GameObject::make("outer"), inner = GameObject::make("inner");
   outer->setPosition({10, 0, 0});
   outer->setAngle(90);

@@ -60,7 +60,7 @@ TEST_F(AudioTest, AnUnknownNameChangesNothing) {
   EXPECT_EQ(engine::sound::Effects::played(), played);
 }
 
-TEST_F(AudioTest, TheMusicPlayersTrackIsItsOwn) {
+TEST_F(AudioTest, TheMusicPlayersLockBlocksOtherTracks) {
   AudioScript::startBGM_Nami();
   AudioScript::musicPlayerBGMPlayLock = true;
   AudioScript::startBGM_Taisen();

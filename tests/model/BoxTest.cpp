@@ -245,7 +245,7 @@ TEST_F(BoxTest, DamagedRecordsKeepWhatCameBefore) {
   EXPECT_EQ(messages.size(), 1u);
 }
 
-TEST_F(BoxTest, NothingIsSavedInAVersusBattleOrForStrangers) {
+TEST_F(BoxTest, NothingIsSavedInAVersusBattleOrForUnownedCreatures) {
   saveHooks.isOnlineBattle = [] { return true; };
   chara(0).levelTo(9);
   chara(0).save();
@@ -361,7 +361,7 @@ TEST_F(BoxTest, WhatCantBeRebuiltBecomesTheFirstCreature) {
   EXPECT_THROW(CharaBox::createEnemysForDBData("[]", player), std::runtime_error);
 }
 
-TEST_F(BoxTest, BattlesWorkOnTheVeryParty) {
+TEST_F(BoxTest, BattlesUseThePartyItselfNotACopy) {
   auto& box = *CommonStatus::charaBox;
   *box.boukenMember = {nullptr, box.charas[1], nullptr, box.charas[0]};
   box.applyBattleDataForBouken();

@@ -27,7 +27,7 @@ void expectHeld(const json& expected, const json& found, const std::string& wher
   }
 }
 
-TEST(Duels, GoAsTheirFilesSay) {
+TEST(Duels, MatchTheirExpectations) {
   int played = 0;
   for (const auto& file : std::filesystem::directory_iterator("tests/model/duels")) {
     std::ifstream in(file.path());
@@ -44,7 +44,7 @@ TEST(Duels, GoAsTheirFilesSay) {
   EXPECT_GT(played, 10);
 }
 
-TEST(Duels, SayWhatIsWrongWithTheirDescription) {
+TEST(Duels, ReportInvalidDescriptions) {
   const ExpectedError expected("99999");
   const json good = {{"me", {{{"chara", "Chara00001"}}}}, {"target", {{{"chara", "Chara00007"}}}}};
   EXPECT_NO_THROW(Duel{good});

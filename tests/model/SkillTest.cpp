@@ -171,7 +171,7 @@ TEST_F(SkillTest, TheLastMoveOutlivesItsHolder) {
   EXPECT_FALSE(target->beforeHiHitSkill);
 }
 
-TEST_F(SkillTest, AnElementFromNowhereIsABattleError) {
+TEST_F(SkillTest, AnUnknownElementIsABattleError) {
   const auto move = made({"Random", "", with([](SkillData& d) { d.eleIsRandom = true; })});
   roll = 77;
   me->hitPar = 500;

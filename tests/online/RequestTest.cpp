@@ -123,7 +123,7 @@ struct Silence {
   std::string url;
 };
 
-TEST_F(RequestTest, ALateReplyIsAFailureAndAGoneSceneHearsNothing) {
+TEST_F(RequestTest, ALateReplyFailsAndAnUnloadedSceneGetsNoCallback) {
   Http::setPatience(0);
   const Silence silence;
   std::string told;

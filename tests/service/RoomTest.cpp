@@ -36,7 +36,7 @@ const DefineTemplate shouter("Test/Shouter", [](GameObject& root) {
 });
 const DefineTemplate ordinary("Test/Ordinary", [](GameObject& root) { root.add<Shouter>(); });
 
-/// Speaks to the rooms, but not as the client does.
+/// A raw connection to the rooms, for messages that the client would never send.
 class Stranger {
 public:
   Stranger() {

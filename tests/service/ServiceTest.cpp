@@ -52,7 +52,7 @@ TEST(Service, TextOfStatementsIsOnlyText) {
   EXPECT_EQ(home.nameOf(player), text);
 }
 
-TEST(Service, ComesBackWithWhatItHad) {
+TEST(Service, KeepsItsDataAcrossRestarts) {
   Home home;
   const std::string large(300000, 'x');
   EXPECT_EQ(home.save(player, large), "success");

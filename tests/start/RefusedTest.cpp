@@ -13,7 +13,7 @@ void untilMenu(GameDriver& driver) {
   driver.untilScene("MainMenu");
 }
 
-TEST(Refused, WhoMayNotPlayStaysAndReadsWhy) {
+TEST(Refused, OutdatedBannedAndMaintenanceAreExplained) {
   const struct {
     const char *rows, *says, *scene;
   } cases[] = {

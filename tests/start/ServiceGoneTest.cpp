@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Stands before the service; what is broken gets no answer from there.
+/// A proxy in front of the service that fails chosen requests.
 class Gate {
 public:
   explicit Gate(const std::string& service) : service_(service) {
@@ -51,7 +51,7 @@ private:
   int port_ = 0;
 };
 
-TEST(ServiceGone, EachStepTellsItAndGoesOnLater) {
+TEST(ServiceGone, EachStepReportsTheFailureAndCanBeRetried) {
   const ExpectedError expected[] = {ExpectedError("status 500"), ExpectedError("no music bundle")};
   const auto database = std::filesystem::temp_directory_path() / ("gone-" + std::to_string(::getpid()) + ".db");
   std::filesystem::remove(database);

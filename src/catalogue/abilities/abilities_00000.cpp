@@ -5,7 +5,7 @@ using namespace rules;
 
 namespace {
 
-// What only abilities say
+// Rules that only abilities use
 
 constexpr int64_t CharaBase::*fivePars[] = {&CharaBase::strPar, &CharaBase::defPar, &CharaBase::spdPar,
                                             &CharaBase::mgcPar, &CharaBase::mdfPar};

@@ -71,7 +71,7 @@ struct PassiveSkill00182 : PassiveSkillBase {
 
 // The rest
 
-/// Whoever drinks from it is poisoned, whatever ailed him.
+/// Poisons an attacker who drains HP from it, replacing any other ailment.
 struct PassiveSkill00093 : PassiveSkillBase {
   bool hiKyusyuCustom(CharaBase& me, CharaBase& target, SkillBase&, int64_t& damage) override {
     if (!passiveCheck(me, target)) return true;

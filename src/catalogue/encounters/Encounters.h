@@ -14,7 +14,7 @@ struct EncountGroup {
   Name imagePathName = {};
 };
 
-/// Whom one meets in an area. All entries are equally likely, and their order stands in stored tower runs.
+/// The encounter table of an area. All entries are equally likely; stored tower runs rely on their order.
 struct EncountRow {
   Name className, fieldName;
   std::initializer_list<EncountGroup> charas;
@@ -24,7 +24,7 @@ struct EncountRow {
 /// A table in use.
 class FieldEncountBase {
 public:
-  /// Nothing, and a log line, where no table has that name.
+  /// Logs an error and returns null when no table has that name.
   static std::shared_ptr<FieldEncountBase> create(std::string_view className);
   explicit FieldEncountBase(const EncountRow& row);
 
@@ -39,7 +39,7 @@ public:
   int encountLimit = 0, encountLimitCnt = 0;
 
   int drawIndex() const;
-  /// The creature of an index that was drawn before, and of a new one where that is none of the table's.
+  /// The creature at an index drawn earlier; a random one if the index is out of range.
   std::shared_ptr<CharaBase> createEnemy(int index) const;
   std::shared_ptr<CharaBase> createEnemy() const { return createEnemy(drawIndex()); }
 };

@@ -2,13 +2,13 @@
 
 #include "catalogue/Catalogue.h"
 
-// Kinds of items of which there are many and that differ in little.
+// Helpers for families of nearly identical items.
 
 constexpr ItemRow material(Name className, Name name, int rare) {
   return {className, name, "アイテム合成の材料", {.itemType = ITEM_TYPE_MATERIAL, .rare = rare}};
 }
 
-/// A cartridge for one of the places 0 to 3.
+/// A move cartridge for one of the slots 0 to 3.
 constexpr ItemRow rom(Name className, Name name, int rare, Name skill, int replaceSkillIndex) {
   constexpr Name places[] = {"1番目の技を上書きすることができる", "2番目の技を上書きすることができる",
                              "3番目の技を上書きすることができる", "4番目の技を上書きすることができる"};

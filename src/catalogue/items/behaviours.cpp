@@ -11,7 +11,7 @@ struct Item01162 : ItemBase {
   }
 };
 
-/// Who was in full health survives one blow.
+/// A holder at full HP survives one hit.
 struct Item01186 : ItemBase {
   int64_t hiTasukiCustom(int64_t damage, SkillBase&, CharaBase& me, CharaBase&) override {
     if (me.hp != me.maxHp || damage < me.hp || battleUsableCnt >= 1) return damage;

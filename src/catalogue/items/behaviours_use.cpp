@@ -2,7 +2,7 @@
 #include "core/CommonStatus.h"
 #include "model/ModelHooks.h"
 
-// Goods that do something of their own when they are used, once the player has said yes.
+// Items with their own behaviour on use, run after the player has confirmed.
 
 namespace {
 

@@ -30,7 +30,7 @@ struct Skill00731 : SkillBase {
   }
 };
 
-/// Who has evaded strikes back first, and harder.
+/// After evading, the user strikes first and harder.
 struct Skill01044 : SkillBase {
   void execCustomKaihi(CharaBase&, CharaBase&) override { ichijiSensei = true, ichijiPlusPower = 40; }
   int64_t skillPowerCustom(int64_t skillPower, CharaBase&, CharaBase&) override {
@@ -92,7 +92,7 @@ struct Skill10060 : SkillBase {
 
 // Copies
 
-/// Becomes the move last used against its holder, without what that one does in its own way, until the battle ends.
+/// Copies the move last used against its holder, without its special behaviour, until the battle ends.
 struct Skill00728 : SkillBase {
   void made() override {
     beforeCopyName = name;
@@ -142,7 +142,7 @@ struct Skill00380 : SkillBase {
   }
 };
 
-/// Brings its user nearer to its other shape. Between uses the record shows its own values.
+/// Counts towards its user's transformation. Between uses the record holds its base values.
 struct Hensin : SkillBase {
   struct Changes {
     int64_t str = 0, def = 0, spd = 0, mgc = 0, mdf = 0, targetStr = 0;
@@ -157,7 +157,7 @@ struct Hensin : SkillBase {
   void fluctApplyEndExec(CharaBase&, CharaBase&) override { put(own_); }
 
 protected:
-  /// Only the use that completes it is strong.
+  /// Only the use that completes the transformation is strong.
   static Changes either(CharaBase& me, const Changes& strong, const Changes& weak) {
     return me.hensin1Cnt == me.hensin1CntMax ? strong : weak;
   }

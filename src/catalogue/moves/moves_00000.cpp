@@ -6,7 +6,7 @@ using namespace rules;
 
 namespace {
 
-/// Who stands beside it.
+/// The number of living allies.
 int64_t livingComrades(const CharaBase& me) {
   const CharaList& side = me.getMyBattleMember();
   return std::count_if(side.begin(), side.end(), [&](const auto& chara) { return chara->hp >= 1 && chara.get() != &me; });

@@ -7,7 +7,7 @@ using namespace rules;
 
 namespace {
 
-/// For a player whose own creature fights as a stone.
+/// Grants a title when the player's creature attacks while petrified.
 constexpr Change stoneTitle{[](Act& a) { if (a.me.isMine) screen::title("Syougou00305"); }};
 
 constexpr SkillRow rows[] = {

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Moves without a number: the empty place, and two for tests.
+/// Moves without a number: the empty slot, and two for tests.
 constexpr SkillRow rows[] = {
     {"SkillDummy", "--"},
     {"SkillDebugTest", "デバッグテスト", {.power = 10000, .skillPar = 10000, .ppMax = 50, .phy = PHY_BUTSURI, .sensei = true, .sRomClassName = "Item10201DebugTest", .setsumei = "デバッグ用"},

@@ -7,7 +7,7 @@ struct ItemCount {
   int num = 1;
 };
 
-/// What crafting makes, and of what; in the order in which the crafting screen lists them.
+/// A recipe's product and materials. Rows are in the order of the crafting screen.
 struct RecipeRow {
   Name className;
   ItemCount item;

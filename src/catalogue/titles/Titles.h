@@ -8,7 +8,7 @@ struct SyougouRow {
   Name name = "称号未設定";
   Name setsumei = "説明未設定";
   Name koukaSetsumei = "効果説明未設定";
-  /// What it would add to the creature of that name.
+  /// The stat bonus that the title names for this creature.
   Name charaName = {};
   CharaStats plus = {};
   /// Shown with the player's name.

@@ -18,7 +18,7 @@ using engine::resources::file;
 std::string folderOf(const std::string& name) { return name.substr(0, name.rfind('/') + 1); }
 std::string lastOf(const std::string& name) { return name.substr(name.rfind('/') + 1); }
 
-/// "AA/タビー": the drawing of that name, or one made up from it.
+/// "AA/タビー": the drawing of that name, or one composed from the name.
 std::optional<Sheet> creature(const std::string& name) {
   if (folderOf(name) != "AA/") return {};
   if (const auto drawing = file("art", "creatures/" + lastOf(name)))
@@ -70,7 +70,7 @@ std::optional<Sheet> scenery(const std::string& name) {
   return art::sheetOf({art::drawScenery(lastOf(name))});
 }
 
-/// What fails is logged and shown as a sign.
+/// Logs a failure and substitutes the placeholder picture.
 engine::pictures::Source shown(engine::pictures::Source source) {
   return [source = std::move(source)](const std::string& name) {
     std::optional<Sheet> sheet;

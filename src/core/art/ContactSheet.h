@@ -6,7 +6,7 @@
 
 #include "engine/Picture.h"
 
-/// For people who draw: many pictures at a glance.
+/// A contact sheet: many pictures side by side, for artists.
 namespace art {
 
 struct ContactSheet {

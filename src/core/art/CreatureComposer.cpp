@@ -294,7 +294,7 @@ const Plan& planFor(const Picks& picks, NameSeededRandom& random) {
 }  // namespace
 
 std::vector<Run> composeCreature(const std::string& name) {
-  // "ミナセ_2" is another form of "ミナセ": it keeps the build and changes the rest.
+  // "ミナセ_2" is another form of "ミナセ": it keeps the body and varies the rest.
   static const std::set<std::string> build{"head", "eyes", "lump",    "beast", "soft",
                                            "bird", "fish", "machine", "wagon", "thing"};
   NameSeededRandom self(name.substr(0, name.find('_')) + '_'), form(name);

@@ -7,8 +7,8 @@
 
 namespace art {
 
-/// A figure of text art made up from a creature's name: the same name always gives the same one. Its parts and the
-/// words that choose them stand in assets/art/creature-parts.txt.
+/// Composes a text-art figure from a creature's name, deterministically. The parts and the keywords that select them
+/// are in assets/art/creature-parts.txt.
 std::vector<Run> composeCreature(const std::string& name);
 
 }  // namespace art

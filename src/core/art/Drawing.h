@@ -28,8 +28,8 @@ struct Drawing {
   /// Adds a line around what is drawn, within the picture.
   void outline(char letter);
 
-  Drawing mirrored() const;   // left and right changed
-  Drawing turned() const;     // top and bottom changed
+  Drawing mirrored() const;   // flipped horizontally
+  Drawing turned() const;     // flipped vertically
   Drawing quartered() const;  // turned clockwise by a right angle
   Drawing part(int x, int y, int width, int height) const;
   /// Keeps the outer thirds and repeats the middle one.
@@ -38,7 +38,7 @@ struct Drawing {
   Drawing painted(std::string_view change) const;
 };
 
-/// The next tone towards night or light, as the palette's colours shade into each other.
+/// The next darker or lighter tone of the palette's ramp.
 char darker(char letter);
 char lighter(char letter);
 

@@ -50,7 +50,7 @@ const Catalogue& catalogue() {
   return read;
 }
 
-/// The longest word that the name holds decides.
+/// The longest keyword in the name decides.
 const std::string* ruled(const std::vector<Rule>& rules, const std::string& name) {
   const std::string* best = nullptr;
   size_t length = 0;
@@ -63,7 +63,7 @@ const std::string* ruled(const std::vector<Rule>& rules, const std::string& name
   return best;
 }
 
-/// A tone towards light, also for letters that are yet to be painted.
+/// The next lighter tone, also for placeholder letters.
 char lit(char letter) {
   constexpr std::string_view roles = "CBA", others = "GFE";
   for (const std::string_view ramp : {roles, others})
@@ -71,7 +71,7 @@ char lit(char letter) {
   return lighter(letter);
 }
 
-/// A few small lights on the surface, elsewhere on each item.
+/// Adds a few highlights, placed differently on each item.
 void polish(Drawing& icon, NameSeededRandom& random) {
   std::vector<size_t> inner;
   for (int y = 1; y + 1 < icon.height; ++y)

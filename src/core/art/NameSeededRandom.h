@@ -6,7 +6,7 @@
 
 namespace art {
 
-/// Draws lots that depend on a name alone.
+/// A random generator seeded by a name.
 class NameSeededRandom {
 public:
   explicit NameSeededRandom(std::string_view name) {

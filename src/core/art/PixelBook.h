@@ -58,7 +58,7 @@ private:
 /// The book of a file under assets/art/, read once; throws when there is no such file.
 const PixelBook& book(const std::string& name);
 
-/// Stands where a picture can't be drawn.
+/// The placeholder for a picture that can't be drawn.
 const Drawing& faultSign();
 
 /// Frames side by side, at most 16 in a row.

@@ -9,7 +9,7 @@ namespace art {
 /// Is there a scene of that name in assets/art/scenery.txt?
 bool hasScenery(const std::string& name);
 
-/// A painted view, 180 by 320, to stand behind a battle or a menu.
+/// A backdrop of 180 by 320 pixels for a battle or a menu.
 Drawing drawScenery(const std::string& name);
 
 }  // namespace art

@@ -13,7 +13,7 @@ namespace art {
 struct Run {
   float x = 0, y = 0;
   std::string text;
-  bool mirrored = false;  // left and right changed, the letters too
+  bool mirrored = false;  // flipped horizontally, glyphs included
   bool over = false;      // hides what lies behind its line
 };
 

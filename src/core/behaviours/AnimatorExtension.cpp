@@ -43,7 +43,7 @@ std::shared_ptr<AnimatorExtension::IsEndProperty> AnimatorExtension::GetIsEndRea
   if (property) return property;
   property = std::make_shared<IsEndProperty>();
   property->value = IsEnd(animator, layerIndex);
-  // A timer, since streams rest with their object.
+  // A timer, because streams pause while their object is inactive.
   every(animator, 0, [&animator, layerIndex, property = property.get()] {
     const bool now = IsEnd(animator, layerIndex);
     if (std::exchange(property->value, now) != now) property->onChanged.fire(now);

@@ -8,29 +8,29 @@
 #include "engine/draw/Animator.h"
 #include "engine/draw/SpriteAnimation.h"
 
-/// Plays states of animators and tells when they are over.
+/// Plays animator states and reports their end.
 class AnimatorExtension {
 public:
   using Action = std::function<void()>;
 
-  /// A value that tells only its changes.
+  /// A value that notifies only when it changes.
   class IsEndProperty {
   public:
     bool value = false;
     Signal<bool> onChanged;
   };
 
-  /// The second action runs once the state of layer 0 has run to its end, whichever layer was played. Neither runs
-  /// when the animator goes before.
+  /// The second action runs when layer 0's state ends, whichever layer was played. Neither runs if the animator is
+  /// destroyed first.
   static void Play(Animator& animator, const std::string& stateName, int layer = 0, float normalizedTime = 0,
                    Action nextFrameAction = {}, Action endAction = {});
-  /// Kept up to date in every frame, one for all who ask, until the animator goes.
+  /// Updated every frame and shared by all callers, until the animator is destroyed.
   static std::shared_ptr<IsEndProperty> GetIsEndReactiveProperty(Animator& animator, int layerIndex);
   /// An animator that is switched off counts as being at its end.
   static bool IsEnd(const Animator& animator, int layerIndex);
 };
 
-/// Holds its animations back for some frames, then removes itself.
+/// Delays its animations by some frames, then removes itself.
 class AnimationControlScript : public OrvithMonoBehaviour {
 public:
   Ref<SpriteAnimation> anim;
@@ -46,7 +46,7 @@ private:
   void enable(bool isEnabled);
 };
 
-/// Holds an animator back for some seconds; its object's own where none is named.
+/// Delays an animator by some seconds; by default the one on its own object.
 class AnimStartTimeBuffer : public OrvithMonoBehaviour {
 public:
   Ref<Animator> anic;

@@ -63,7 +63,7 @@ public:
   static void describe(Description& d);
 };
 
-/// One random colour for its object, or for a whole group. The upper limits are left out.
+/// Picks a random colour for its object or a whole group. Upper bounds are exclusive.
 class RandomColorScript : public OrvithMonoBehaviour {
 public:
   int minR = 0, maxR = 255, minG = 0, maxG = 255, minB = 0, maxB = 255, minA = 255, maxA = 255;

@@ -77,7 +77,7 @@ void ControlBase::flick() {
       dragging = true, (this->*begin)();
   };
 
-  // A finger that turns back begins anew from there.
+  // A finger that reverses starts a new gesture from there.
   if (!draggingY) {
     if (newDx < startDx) {
       if (newDx > preDx) startDx = newDx;

@@ -3,8 +3,8 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/ui/Input.h"
 
-/// Turns what the fingers do into gestures, one hook each, for players that are steered by swiping. Right, left, up and
-/// down are those of positions times `cameraOperation`: with -1 an upward finger reports "down".
+/// Decodes touches into gestures, one virtual function each, for swipe controls. Directions are those of positions
+/// times `cameraOperation`: with -1 an upward finger reports "down".
 ///
 /// A touch is locked to the axis on which it first moved far enough, until it ends.
 class ControlBase : public OrvithMonoBehaviour {
@@ -18,7 +18,7 @@ public:
   float dragBufferX = 40, dragBufferY = 40;    // and from here on a flick
   float pinchBufferX = 5, pinchBufferY = 5;    // frames before two fingers can pinch
   float cameraOperation = -1;
-  /// Every movement is a direction, without distances.
+  /// Reports every movement as a direction, without thresholds.
   bool flickOneFlg = false;
 
   // One finger. D is scaled, M is not.
@@ -60,17 +60,17 @@ public:
   virtual void pinchInY() {}
   virtual void pinchOutY() {}
 
-  /// Once a frame, by the player that is steered.
+  /// Call once a frame.
   void control();
   /// The same for the left button of the mouse alone.
   void mouseControl();
   void flick();
   void flickOne();
 
-  /// The gesture is over, though the finger may still be there.
+  /// Ends the gesture, even if the finger is still down.
   void releaseTap() { releseFlgSet(), relese(); }
   void releseFlgSet();
-  /// The rest of the touch says nothing more.
+  /// Ignores the rest of the current touch.
   void stopSceneRelese() { stopSceneReleseFlg = true; }
 
   void started() override { OrvithStart(); }

@@ -3,8 +3,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/ui/Input.h"
 
-/// For what follows a dragging finger: tells in every frame into which of eight directions it moved last, also while it
-/// then rests.
+/// Decodes a drag into one of eight directions, reported every frame, also while the finger rests.
 class ControlBase2 : public OrvithMonoBehaviour {
 public:
   static constexpr int MOVE_DIRECT_X_NONE = 0, MOVE_DIRECT_X_RIGHT = 1, MOVE_DIRECT_X_LEFT = 2;
@@ -29,7 +28,7 @@ public:
   virtual void moveDirectLeftAndDown() {}
   virtual void release() {}
 
-  /// Once a frame, by the script that is steered.
+  /// Call once a frame.
   void control();
   void settingCheck();
 

@@ -7,7 +7,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 
-/// An invisible plate over the whole screen that takes all clicks, and the one timer that removes it.
+/// An invisible full-screen input blocker, and the timer that removes it.
 class WaitTimeScript : public OrvithMonoBehaviour {
 public:
   static inline int destoryTime = 0, destoryTimeCnt = -1;  // -1: not armed
@@ -22,8 +22,7 @@ public:
   static void describe(Description&) {}
 };
 
-/// Brings the keyboard for the input field on its object or above. Leaving it with the back key takes back what was
-/// written.
+/// Opens the keyboard for the input field on its object or a parent. The back key cancels the edit.
 class InputFieldKeyboardButton : public Button {
 public:
   Ref<InputField> inputField();
@@ -43,7 +42,7 @@ private:
   bool wasCanceled_ = false;
 };
 
-/// On the list of a dropdown: opens it where the chosen option is.
+/// Scrolls a dropdown's list to the chosen option when it opens.
 class DropdownScrollTemplate : public Component {
 public:
   Ref<ScrollView> sr;

@@ -16,7 +16,7 @@ public:
   static void describe(Description& d) { d.field("time", &DestoryTimeLimit::time); }
 };
 
-/// Its object isn't there on some platforms.
+/// Destroys its object on some platforms.
 class DestroyScript : public OrvithMonoBehaviour {
 public:
   bool iosDestroy = false, androidDestroy = false;
@@ -36,7 +36,7 @@ public:
   static void describe(Description& d);
 };
 
-/// The target isn't there for a player who owns the item.
+/// Destroys the target when the player owns the item.
 class ItemExistsDestroy : public Component {
 public:
   Ref<GameObject> target;
@@ -46,7 +46,7 @@ public:
   static void describe(Description& d);
 };
 
-/// Each time its object is switched on, copies of a template appear, and those of the time before go.
+/// Instantiates templates each time its object is activated, replacing the previous instances.
 class OnEnableInstancePrefabScript : public Component {
 public:
   Ref<GameObject> createPosition, prefab;
@@ -59,7 +59,7 @@ public:
   static void describe(Description& d);
 };
 
-/// Switches all below its object on or off at the start, and once more after a while.
+/// Activates or deactivates all descendants at the start, and again after a delay.
 class ChildrenActivityScript : public OrvithMonoBehaviour {
 public:
   std::vector<Ref<GameObject>> children;
@@ -74,7 +74,7 @@ private:
   void switchChildren(bool isActive);
 };
 
-/// Keeps templates at hand.
+/// Holds references to templates.
 class PrefabsScript : public Component {
 public:
   std::vector<Ref<GameObject>> prefabs;

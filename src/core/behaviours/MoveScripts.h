@@ -4,20 +4,20 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-// Times are frames at 60 a second, speeds amounts for one of them, unless said otherwise.
+// Times are in frames and speeds per frame, both at 60 frames a second, unless noted.
 
-/// Moves straight from one point to another: of the parent in the interface, else of the world.
+/// Moves in a straight line between two points: local ones in the interface, world ones elsewhere.
 class MoveStartScript : public OrvithMonoBehaviour {
 public:
   bool isFixedUpdate = false;
   int startBufTime = 0, startBufTimeCnt = 0;
   float startX = 0, endX = 0, startY = 0, endY = 0;
-  /// Right goes before left, up before down.
+  /// Right takes precedence over left, up over down.
   bool right = false, left = false, up = false, down = false;
   float spdX = 0, spdY = 0;
   bool endFlg = false, inited = false;
 
-  /// Begins again. It converts the time and the speeds each time, so write them anew before.
+  /// Restarts. It scales the time and the speeds at each call, so set them again first.
   void init();
   float getX() const { return position().x; }
   float getY() const { return position().y; }
@@ -33,12 +33,12 @@ public:
 
 private:
   Vec3 position() const;
-  /// True at the end, which ends the way on both axes.
+  /// True at the end, which stops both axes.
   bool step(float& at, float end, float speed, bool grows);
   bool isInInterface_ = false;
 };
 
-/// Several moves side by side. Here times are frames as they come.
+/// Several concurrent moves. Times here are unscaled frames.
 class MoveScript : public Component {
 public:
   struct Move {
@@ -95,7 +95,7 @@ private:
   void move(Vec3 way);
 };
 
-/// Stays where another object is; on a locked axis where it is itself.
+/// Follows another object, except on locked axes.
 class PositionTargetScript : public OrvithMonoBehaviour {
 public:
   float x = 0, y = 0, z = 0;

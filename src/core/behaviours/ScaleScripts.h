@@ -3,7 +3,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Camera.h"
 
-// Times are frames at 60 a second, speeds amounts for one of them.
+// Times are in frames and speeds per frame, both at 60 frames a second.
 
 /// Grows or shrinks its object from one scale to another, each axis on its own.
 class ScaleStartScript : public OrvithMonoBehaviour {
@@ -44,7 +44,7 @@ public:
   bool loopFlg = false;
   int startBufTime = 0, startBufTimeCnt = 0;
   int rotateTime = 0, rotateTimeCnt = 0;
-  /// Waits while the field stands still.
+  /// Pauses while the field is stopped.
   bool isFieldStopable = false;
 
   void started() override;

@@ -7,7 +7,7 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/ScreenPass.h"
 
-/// Changes the whole picture of the camera on its object while it is switched on.
+/// Applies a full-screen pass to the camera on its object while enabled.
 class PassScript : public OrvithMonoBehaviour {
 public:
   void activated() override;
@@ -35,7 +35,7 @@ protected:
   const std::string& effect() const override { return material; }
 };
 
-/// Lets it tear in bursts: each begins at full strength and fades.
+/// Makes the picture tear in bursts; each starts at full strength and fades.
 class CRTRandomizer : public OrvithMonoBehaviour {
 public:
   Ref<CRTScript> crt;
@@ -55,7 +55,7 @@ private:
 
 class PostEffect : public PassScript {
 public:
-  /// Whether that of the field's camera is on; the camera says so in every tick.
+  /// Whether the field camera's effect is on; the camera updates this every tick.
   static inline bool isOnInField = false;
   std::string monoTone = "Monochrome";
   void started() override { OrvithStart(); }

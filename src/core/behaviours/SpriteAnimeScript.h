@@ -26,7 +26,7 @@ public:
   Ref<GameObject> afterActiveObj;
   std::vector<int> activeOnObjSpriteIndexes, activeOffObjSpriteIndexes;
   bool isUseFixedUpdate = false;
-  /// Goes on where no camera sees it. In the interface it always does.
+  /// Keeps animating off screen. In the interface it always does.
   bool isOutsideCameraActive = false;
   bool inCamera = false;
   bool spriteIndexEnded = false, IsStop = false;

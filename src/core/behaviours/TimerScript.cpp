@@ -11,7 +11,7 @@ static const Register<TimerScript> timer;
 static const Register<TimeScaleManager> timeScaleManager;
 static const Register<StatusUpdateScript> statusUpdateScript;
 
-/// What every scene has from the start-up on.
+/// The scripts that survive all scene changes.
 static const DefineTemplate commonScripts("CommonScripts", [](GameObject& root) {
   root.add<DontDestroyScript>();
   root.add<StatusUpdateScript>();
@@ -42,7 +42,7 @@ void TimerScript::frame() {
   passes(time[1], update1hourTiming59s, update1hourTiming0s);
   if (!isNewMinute) return;
   update10minTimesCnt = update10minTimesCnt < update10minTimes ? update10minTimesCnt + 1 : 0;
-  // Nobody is healed while he fights; the next minute after the battle makes up for it.
+  // No regeneration during a battle; the next minute afterwards catches up.
   if (!CommonStatus::battleFlg) CommonStatus::updateTimerScript();
 }
 

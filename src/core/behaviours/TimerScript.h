@@ -5,8 +5,8 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// Survives scene changes and finds the edges of minutes and hours on the device's clock. At each new minute creatures
-/// and moves regain what is due.
+/// Survives scene changes and detects new minutes and hours on the device's clock. Each new minute regenerates HP and
+/// PP.
 class TimerScript : public OrvithMonoBehaviour {
 public:
   std::vector<std::string> time;  // hours, minutes, seconds

@@ -2,7 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// Circles and stars where the player touches, if he wants them.
+/// Shows circles and stars at touches, if that setting is on.
 class TouchEffectScript : public OrvithMonoBehaviour {
 public:
   static constexpr int CREATE_EFFECT_TYPE_TOUCH = 0, CREATE_EFFECT_TYPE_TOUCHING = 1, CREATE_EFFECT_TYPE_RELEASE = 2;

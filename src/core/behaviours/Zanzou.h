@@ -7,8 +7,8 @@
 
 namespace CommonFunc {
 
-/// Leaves a picture where the sprite is now, which fades by `alphaSpd` a tick and is then gone; earlier when the unit
-/// is switched off. It waits while the field stands still.
+/// Leaves an after-image of the sprite that fades by `alphaSpd` a tick. It ends early when the unit is deactivated, and
+/// pauses while the field is stopped.
 void Zanzou(SpriteRenderer& spriteRenderer, float startAlpha, std::optional<float> overrideColor_r,
             std::optional<float> overrideColor_g, std::optional<float> overrideColor_b, const Ref<GameObject>& unitObj,
             float alphaSpd);

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Joystick.h"
 
-// What thumbs hold on fields and stages: see-through, so that the picture beneath stays in sight.
+// On-screen controls for fields and stages; translucent, so that the scene stays visible.
 
 namespace look {
 
@@ -17,7 +17,7 @@ struct CrossKeys {
 };
 CrossKeys crossKeys(Parent parent, Vec2 at);
 
-/// A round button with a sign.
+/// A round button with an icon.
 Ref<Button> padButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon, float width = 160);
 
 /// A disc of whole pixels that lights up under a finger.

@@ -10,7 +10,7 @@
 namespace look {
 namespace {
 
-/// The colour of the palette that a script's plain one means.
+/// Maps a plain colour set by a script to the palette.
 Color ours(Color c) {
   if (c.g > 0.7f && c.r < 0.6f && c.b < 0.6f) return palette::leaf;
   if (c.r > 0.7f && c.g > 0.6f && c.b < 0.6f) return palette::gold;
@@ -26,11 +26,11 @@ public:
     const auto slider = object().getUpwards<Slider>();
     if (!slider) return;
     const float now = slider->part(), seconds = Time::realDelta();
-    // Experience that falls has become a level.
+    // When the experience bar drops, the creature has levelled up.
     if (shown_ < 0 || slider->interactable || (kind == Gauge::Exp && now < shown_)) shown_ = trail_ = now;
     shown_ += (now - shown_) * (1 - std::exp(-14 * seconds));
     if (std::abs(now - shown_) < 0.002f) shown_ = now;
-    // The trail waits until the blow is over.
+    // The trail starts shrinking after the bar has settled.
     rest_ = shown_ == now ? rest_ - seconds : 0.3f;
     if (trail_ < shown_)
       trail_ = shown_;
@@ -77,7 +77,7 @@ private:
   float shown_ = -1, trail_ = -1, rest_ = 0;
 };
 
-/// The place where a creature of an element lives, cut out around the horizon, and its shadow on the ground.
+/// The backdrop of a creature's element, cropped around the horizon, with a shadow on the ground.
 class Habitat : public Drawable {
 public:
   int element = 0;
@@ -95,7 +95,7 @@ public:
     const Rect area{-own.x / 2, top - own.y, own.x / 2, top}, snapped = grid.snap(area);
     painter.sprite(view, area + Vec2{snapped.left - area.left, snapped.top - area.top});
     painter.fill(Rect::around({}, size), palette::night.withAlpha(0.18f));
-    // The shadow of whoever stands here.
+    // The creature's shadow.
     const float width = std::min(size.x * 0.5f, size.y * 0.62f), foot = -size.y * 0.37f;
     for (const float row : {-1.0f, 0.0f, 1.0f}) {
       const float half = width * (row == 0 ? 0.5f : 0.42f), y = foot + row * 2 * unit;

@@ -26,21 +26,21 @@ public:
 };
 Ref<Meter> meter(Parent parent, const std::string& name, Area area, Gauge kind, int64_t value, int64_t max);
 
-/// A sign and a number on a dark band. The name is that of the text.
+/// An icon and a number on a dark band. `name` names the text object.
 Ref<Text> counter(Parent parent, const std::string& name, Area area, const std::string& icon,
                   const std::string& number);
 
-/// "火" with its sign; `ELE_NONE` and so on.
+/// An element's name with its icon; takes `ELE_NONE` and so on.
 Ref<GameObject> element(Parent parent, const std::string& name, Vec2 at, int element);
 Ref<GameObject> ailment(Parent parent, const std::string& name, Vec2 at, int ailment);
 const char* elementName(int element);
 const char* ailmentName(int ailment);
 Color elementColor(int element);
 
-/// As many as the rarity has, up to 10.
+/// One star for each rarity level, up to 10.
 Ref<GameObject> stars(Parent parent, const std::string& name, Vec2 at, int count);
 
-/// A square place for an item, with its number in the corner; 120 units wide.
+/// A square item slot with its count in the corner; 120 units wide.
 Ref<Button> slot(Parent parent, const std::string& name, Vec2 at, const std::string& picture = "",
                  const std::string& number = "");
 
@@ -48,7 +48,7 @@ Ref<Button> slot(Parent parent, const std::string& name, Vec2 at, const std::str
 /// a scale of 0.35 fits the rows of lists.
 inline constexpr float creatureSide = 460;
 
-/// A creature on a card, standing on the ground of its element. What shows it goes below the child "CharaImage".
+/// A card with the backdrop of a creature's element. Put the creature's picture under the child "CharaImage".
 Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, const std::string& picture = "",
                              int element = 0);
 

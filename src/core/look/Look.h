@@ -1,6 +1,6 @@
 #pragma once
 
-// The whole look of the game, for those who write screens:
+// The widget kit from which all screens are built:
 //
 //   const DefineScene scene("Item", [] {
 //     const auto screen = look::screen({.title = "アイテム", .hasBack = true, .hasBottomBar = true});

@@ -15,11 +15,11 @@ private:
   float time_ = 0;
 };
 
-/// Fades its object in, with all below it; afterwards, when it is asked to, out again and away.
+/// Fades its object and its children in; on request fades them out and destroys the object.
 class Fades : public Component {
 public:
   float seconds = 0.15f;
-  /// What is over before this shows nothing.
+  /// Delay before the fade; an object removed earlier is never seen.
   float waits = 0;
   void leave() { isLeaving_ = true; }
   void activated() override;
@@ -30,7 +30,7 @@ private:
   bool isLeaving_ = false;
 };
 
-/// Glides in from a distance and stays for a while, or for ever; then it glides back and is gone.
+/// Slides in, stays for a time or for ever, then slides out and destroys its object.
 class Slides : public Component {
 public:
   Vec2 from;
@@ -45,7 +45,7 @@ private:
   bool isLeaving_ = false, isPlaced_ = false;
 };
 
-/// Goes up and down a little, like something that calls for a tap.
+/// Bobs up and down to invite a tap.
 class Bobs : public Component {
 public:
   float height = 8, seconds = 0.8f;

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace look {
 
-// The pixels of the screen
+// The pixel grid
 
 PixelGrid::PixelGrid(const Painter& painter, const GameObject& object) {
   const Mat4& world = object.world();
@@ -84,7 +84,7 @@ void Plate::late() {
     flash_ = sink > 0 ? 0 : 0.5f;
     sunk_ = sink;
   }
-  // The tap that hid a menu is long over when it opens again.
+  // A button that is shown again must not flash for the tap that hid it.
   if (std::exchange(isBack_, false)) flash_ = 0;
   flash_ = std::max(flash_ - Time::realDelta() * 4, 0.0f);
 }

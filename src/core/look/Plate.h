@@ -8,16 +8,16 @@ namespace look {
 /// One pixel of the interface's frames and icons, in canvas units: two pixels of a window 540 wide.
 inline constexpr float pixel = 10.0f / 3;
 
-/// The frame of a window, row or button. On a button it shows the button's state, and sinks with what lies on it.
+/// The frame of a window, row or button. On a button it shows the state, and sinks with its children when pressed.
 ///
-/// Scripts that colour it as an image get a button of that colour; white is the skin's own.
+/// Setting its image colour recolours the button; white keeps the skin's colours.
 class Plate : public engine::Image {
 public:
   Skin skin = Skin::Window;
   bool isRound = false;
   /// A button turns to gold, a card glows softly.
   bool isChosen = false;
-  /// A tap makes no sound of its own. Otherwise it does where the listeners made none.
+  /// Suppresses the default tap sound, which otherwise plays when no listener played one.
   bool isSilent = false;
 
   void activated() override { isBack_ = true; }
@@ -44,13 +44,13 @@ public:
   static void describe(engine::Description& d) { Image::describe(d); }
 };
 
-/// How an upright part of the canvas lies on the pixels of the screen.
+/// Maps an unrotated canvas object to screen pixels.
 class PixelGrid {
 public:
   PixelGrid(const engine::Painter& painter, const engine::GameObject& object);
   /// The nearest area of whole pixels.
   engine::Rect snap(const engine::Rect& area) const;
-  /// So many units make whole screen pixels, at least one.
+  /// Rounds a length to whole screen pixels, at least one.
   float whole(float units) const;
   float perUnit() const { return perUnit_; }
 

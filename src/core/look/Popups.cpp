@@ -11,7 +11,7 @@
 namespace look {
 namespace {
 
-/// What is left of a closed window for a moment.
+/// The closing animation of a destroyed window.
 class Shadow : public Component {
 public:
   void frame() override {
@@ -68,7 +68,7 @@ public:
   }
 
 private:
-  /// Of the words in their usual size, since those that are too many are made smaller.
+  /// Measured at the normal font size, before any shrinking.
   float textHeight() {
     if (words->text == measured_ && height_ > 0) return height_;
     measured_ = words->text;
@@ -87,7 +87,7 @@ private:
   std::map<const GameObject*, float> at_;
 };
 
-/// A canvas above all others that lives on through scene changes.
+/// A canvas above all others that survives scene changes.
 Ref<GameObject> overlay(const std::string& name, int order) {
   static std::map<std::string, Ref<GameObject>> all;
   auto& known = all[name];

@@ -5,15 +5,14 @@
 
 namespace look {
 
-/// The window of a popup, over a dark ground that covers and blocks everything beneath. It opens with a short bounce
-/// and leaves a shrinking shadow when its root is destroyed. `root` is the popup's own object, at the middle of the
-/// board.
+/// A popup window over a dark backdrop that blocks input. It animates when it opens and when its root is destroyed.
+/// `root` is the popup's own object, centred on the board.
 Ref<Plate> popup(Parent root, const std::string& name, Area area, const std::string& title = "");
-/// The round cross at a window's corner; the back key is it too.
+/// The round close button at a window's corner; it also takes the back key.
 Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name = "CloseButton");
 
-/// A popup that says or asks something. Its window is `prefix` + "BG", the words below it `prefix` + "Text"; it becomes
-/// as high as they need. Of two buttons the first is the left one; a third stands above them.
+/// A message or question popup. Its window is named `prefix` + "BG" and its text `prefix` + "Text"; the height fits the
+/// text. Of two buttons the first is on the left; a third goes above them.
 struct DialogButton {
   std::string name{}, words{};
   Skin skin = Skin::Normal;
@@ -21,24 +20,24 @@ struct DialogButton {
 };
 Ref<Plate> dialog(Parent root, const std::string& prefix, const std::vector<DialogButton>& buttons);
 
-/// Offers a list of things in a popup; hands out the number of the chosen one and closes.
+/// A popup with a list of choices; it reports the chosen index and closes.
 void choose(Parent board, const std::string& title, const std::vector<std::string>& options,
             std::function<void(int)> chosen);
 
-/// Covers everything while something is going on. Destroy it when it is over.
+/// A blocking overlay for work in progress. Destroy it when the work is done.
 Ref<GameObject> busy(Parent board, const std::string& words = "処理中…");
 
 /// Slides in from above and leaves by itself.
 void notice(const std::string& words, const std::string& icon = "bell");
-/// The name of a place, where one has just come to.
+/// Shows the name of the place that the player has entered.
 void placeName(const std::string& name);
 
-/// The window at the bottom in which somebody speaks.
+/// The dialogue window at the bottom of the screen.
 class MessageWindow : public Component {
 public:
   Ref<Text> speaker, words;
   Ref<Image> face;
-  /// Blinks when all is said.
+  /// Blinks when the text is complete.
   Ref<GameObject> nextSign;
   float charactersPerSecond = 30;
 

@@ -101,7 +101,7 @@ void Shrinks::late() {
   const Vec2 box = object().size();
   if (!text || box.x <= 0 || box.y <= 0) return;
   if (text->size != given_)
-    wanted_ = text->size, keepsLines_ = !text->wraps;  // somebody has chosen it
+    wanted_ = text->size, keepsLines_ = !text->wraps;  // the size was set from outside
   else if (text->text == text_ && box == box_)
     return;
   text_ = text->text, box_ = box;

@@ -5,17 +5,15 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Layout.h"
 
-/// The look of the game: every screen is put together from these parts. Each call makes one, with the name by which
-/// scripts find it, and returns what one goes on with; anything it returns can be the ground of further parts.
+/// The basic widgets. Each call creates one, under the name by which scripts find it; any result can be a parent.
 namespace look {
 
-/// Where a part stands: the middle of its place, counted from the middle of what it is on, y up; and its size. All in
-/// canvas units, in steps of 10.
+/// A widget's centre, relative to its parent's centre with y up, and its size. In canvas units, in steps of 10.
 struct Area {
   float x = 0, y = 0, width = 0, height = 0;
 };
 
-/// What a part is put on: an object, or any component of it.
+/// A widget's parent: an object, or any component of it.
 class Parent {
 public:
   Parent(GameObject& object) : object(&object) {}
@@ -30,10 +28,10 @@ public:
 
 /// A bare object, to group others.
 Ref<GameObject> group(Parent parent, const std::string& name, Area area);
-/// Keeps its edges at a distance from those of what it is on, also on higher screens. `Anchor::loose` lets one go.
+/// Keeps its edges at these distances from its parent's on any screen. `Anchor::loose` leaves an edge free.
 Ref<GameObject> anchored(Parent parent, const std::string& name, float left, float top, float right, float bottom);
-/// Divides what they are on into strips from the top down, 20 units apart. They have these heights; the one that is 0
-/// takes the rest, which is more on higher screens.
+/// Divides the parent into horizontal strips from the top down, 20 units apart. The strip of height 0 takes the
+/// remaining space.
 ///
 ///   const auto [head, middle, foot] = look::strips(screen.body, {100, 0, 110});
 template <size_t N>
@@ -42,35 +40,35 @@ std::array<Ref<GameObject>, N> strips(Parent parent, const float (&heights)[N]);
 Ref<GameObject> column(Parent parent, const std::string& name, Area area, float spacing = 20);
 Ref<GameObject> line(Parent parent, const std::string& name, Area area, float spacing = 20);
 
-/// The one scale of type.
+/// The text styles.
 enum class Type {
   Title,    // of a screen
   Heading,  // of a window or row
   Body,     // what is read
-  Small,    // what is said besides
+  Small,    // secondary text
   Number,   // what is counted
-  Art,      // text art and what is written on boards
+  Art,      // text art and board posts
 };
-/// Its colour and outline follow from what it stands on.
+/// The colour and outline depend on the parent's skin.
 TextStyle style(Type type, Parent parent);
 
-/// Words in their place, a little smaller where they would not fit.
+/// A text that shrinks to fit its area.
 Ref<Text> text(Parent parent, const std::string& name, Area area, const std::string& words, Type type = Type::Body,
                Align align = Align::Left);
-/// Text of any length from the top of its place down; the object becomes as high as it is.
+/// A wrapping text, top-aligned; the object's height fits the text.
 Ref<Text> paragraph(Parent parent, const std::string& name, Area area, const std::string& words,
                     Type type = Type::Body);
 
-/// Any picture, as large as fits into its place: "Item/武器/鉄の剣", "AA/タビー".
+/// Any picture, scaled to fit its area: "Item/武器/鉄の剣", "AA/タビー".
 Ref<Image> picture(Parent parent, const std::string& name, Area area, const std::string& picture);
-/// A sign of assets/art/Icon.txt, such as "heart"; 54 units wide; a scale of 1.5 or 2 is as even.
+/// An icon of assets/art/Icon.txt, such as "heart"; 54 units wide. Scales of 1.5 and 2 also keep its pixels even.
 Ref<Image> icon(Parent parent, const std::string& name, Vec2 at, const std::string& icon, float scale = 1);
 
-/// The ground of other parts.
+/// A framed background for other widgets.
 Ref<Plate> plate(Parent parent, const std::string& name, Area area, Skin skin = Skin::Card);
-/// Makes an object itself such a ground, as the root of a template that is a row.
+/// Makes the object itself a plate, such as the root of a row template.
 Ref<Plate> asPlate(Parent object, Vec2 size, Skin skin = Skin::Card);
-/// Says something about what its tip points at: the place is that of the tip.
+/// A speech balloon, positioned by its tip.
 Ref<Text> balloon(Parent parent, const std::string& name, Vec2 tip, const std::string& words);
 /// A window, with its title in the upper edge of the frame.
 Ref<Plate> window(Parent parent, const std::string& name, Area area, const std::string& title = "");
@@ -84,8 +82,7 @@ std::array<Ref<GameObject>, N> strips(Parent parent, const float (&heights)[N]) 
   return all;
 }
 
-/// Makes a text smaller while it doesn't fit its object. One that doesn't wrap keeps its lines as long as it can be
-/// read.
+/// Shrinks a text until it fits its object. A non-wrapping text wraps only when it would become unreadable.
 class Shrinks : public Component {
 public:
   void late() override;

@@ -5,7 +5,7 @@
 
 namespace look {
 
-/// What every menu screen stands on: "Canvas" with a dimmed view, and on it "Boad", which carries all the rest.
+/// The skeleton of a menu scene: "Canvas" with a dimmed backdrop, and on it "Boad", the parent of everything else.
 struct Screen {
   Ref<GameObject> canvas, board;
   /// Beneath the board, where the bottom bar stays while the board slides; popups on the board cover it.
@@ -21,17 +21,17 @@ struct ScreenOptions {
 };
 Screen screen(const ScreenOptions& options);
 
-/// A painted view that fills what it is on, dimmed so that one can read on it.
+/// A backdrop that fills its parent, dimmed for legibility.
 Ref<Image> scenery(Parent parent, const std::string& scenery, float dim = 0.5f);
 
 struct BarItem {
   std::string name{}, icon{}, words{};
 };
-/// The bar at the bottom, which slides in; `chosen` is where one is.
+/// The bottom navigation bar, which slides in; `chosen` is the highlighted item.
 Ref<GameObject> bottomBar(Parent parent, const std::string& name, const std::vector<BarItem>& items, int chosen = 0);
 void chooseInBar(const Ref<GameObject>& bar, int chosen);
 
-/// Covers the canvas in a few steps, as the old machines did, and then calls back; uncovers it.
+/// `fadeOut` covers the screen in a few steps and then calls back; `fadeIn` uncovers it.
 void fadeOut(std::function<void()> then = {}, float seconds = 0.4f);
 void fadeIn(float seconds = 0.4f);
 

@@ -26,14 +26,14 @@ const char* soundOf(const Button& button) {
 }  // namespace
 
 void setup() {
-  // Most screens play a sound of their own with what a tap does; only where none came it gets the usual one.
+  // Plays the default tap sound only when the button's listeners played none.
   static long before = 0;
   Button::onAnyClick = [](Button&) { before = sound::Effects::played(); };
   Button::afterAnyClick = [](Button& button) {
     const char* effect = soundOf(button);
     if (effect && sound::Effects::played() == before) playEffect(effect);
   };
-  // The plain ones can't be read on the dark windows.
+  // The standard colours are unreadable on dark windows.
   markup::nameColor("red", Color::rgb(0xff6a55));
   markup::nameColor("blue", Color::rgb(0x5fb4f5));
   markup::nameColor("green", Color::rgb(0x7fd06a));

@@ -5,10 +5,10 @@
 
 namespace look {
 
-/// Gives taps their sounds and the names of colours their tones. Called once, at the start.
+/// Installs the default tap sounds and the named text colours. Called once at start-up.
 void setup();
 
-/// Plays the effects of the interface; the game puts its own volume and mute here.
+/// Plays interface sounds; the game replaces it to apply its volume and mute settings.
 extern std::function<void(const std::string& effect)> playEffect;
 
 }  // namespace look

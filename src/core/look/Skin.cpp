@@ -43,7 +43,7 @@ std::optional<engine::Sheet> draw(const std::string& name) {
 
 const bool isSource = [] { return engine::pictures::addSource(draw), true; }();
 
-/// The place of the ground in a drawing.
+/// The inner area of a frame drawing.
 Frame groundOf(const std::string& shape) {
   const art::Drawing& drawing = art::book("Look").drawing(shape);
   int left = drawing.width, right = -1, top = drawing.height, bottom = -1;
@@ -114,7 +114,7 @@ Tones tinted(Color color) {
                      {290, violet}, {340, orchid}, {361, coral}};
   const Color tone =
       std::find_if(std::begin(tones), std::end(tones), [&](const auto& t) { return hue < t.upTo; })->tone;
-  if (tone == Color()) return look::tones(Skin::Chosen);  // scripts mark with cyan what is chosen
+  if (tone == Color()) return look::tones(Skin::Chosen);  // scripts use cyan to mark the selection
   return button(mix(mix(slate, tone, std::min(strength * 1.8f, 1.0f)), ink, std::max(0.75f - high, 0.0f)));
 }
 

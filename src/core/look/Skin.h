@@ -6,19 +6,19 @@
 
 namespace look {
 
-/// What a part of the interface is made of. The one table of frames and colours is in Skin.cpp.
+/// A widget's frame and colours; the table is in Skin.cpp.
 enum class Skin {
   Window,     // deep indigo with a double line
-  Card,       // something that lies in a window, such as a row of a list
+  Card,       // an element inside a window, such as a list row
   Parchment,  // letters, notices on boards
-  Board,      // what people write on boards
-  Balloon,    // what somebody says or hints at
-  Field,      // where something is written or chosen
-  Primary,    // the buttons: what the screen is there for,
-  Normal,     // what one can do besides,
+  Board,      // board posts
+  Balloon,    // speech and hints
+  Field,      // input fields and dropdowns
+  Primary,    // buttons: the main action,
+  Normal,     // secondary actions,
   Quiet,      // back and close,
-  Danger,     // what can't be undone,
-  Chosen,     // and the one that is chosen
+  Danger,     // irreversible actions,
+  Chosen,     // and the selected one
   Sign,       // a title in the frame of a window
   Frame,      // only the edge, around a picture
   Badge,
@@ -31,7 +31,7 @@ struct Tones {
   bool operator==(const Tones&) const = default;
 };
 
-/// A frame that stretches, and where in it the ground shows through.
+/// A stretchable frame and its inner area.
 struct Frame {
   engine::Sprite sprite;
   float left = 0, bottom = 0, right = 0, top = 0;  // pixels of the drawing
@@ -41,10 +41,10 @@ struct Frame {
 Frame frame(const std::string& shape, const Tones& tones);
 
 const Tones& tones(Skin skin);
-/// The skin that is meant by a colour which a script gives to a button: the nearest of the palette.
+/// The palette's button colours nearest to a colour set by a script.
 Tones tinted(engine::Color color);
 const char* shape(Skin skin, bool isPressed = false);
-/// Dark words stand on it.
+/// True for skins that need dark text.
 bool isLight(Skin skin);
 
 }  // namespace look

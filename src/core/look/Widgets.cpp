@@ -11,7 +11,7 @@
 namespace look {
 namespace {
 
-/// Shows how far a list is, and darkens the edge behind which there is more.
+/// The scroll bar of a list, and a shade on each edge that has more content.
 class ScrollMark : public Drawable {
 public:
   void draw(Painter& painter) override {

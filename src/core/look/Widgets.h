@@ -14,7 +14,7 @@ namespace look {
 /// Skins: Primary, Normal, Quiet, Danger.
 Ref<Button> button(Parent parent, const std::string& name, Area area, const std::string& words,
                    Skin skin = Skin::Normal, const std::string& icon = "");
-/// A round one with only a sign, 100 units wide.
+/// A round button with only an icon, 100 units wide.
 Ref<Button> iconButton(Parent parent, const std::string& name, Vec2 at, const std::string& icon,
                        Skin skin = Skin::Normal);
 
@@ -39,14 +39,14 @@ Ref<Tabs> tabs(Parent parent, const std::string& name, Area area, const std::vec
 
 // Lists.
 
-/// A column that scrolls. Returns the object that holds the rows, which has the name; without an area it fills what it
-/// is on. `getUpwards<ScrollView>()` moves it.
+/// A scrolling column. Returns the named object that holds the rows; without an area it fills its parent.
+/// `getUpwards<ScrollView>()` scrolls it.
 Ref<GameObject> list(Parent parent, const std::string& name, Area area = {}, float spacing = 10);
 /// For hundreds of rows and more: `make` gives one row, `fill` shows an entry in it.
 Ref<ScrollList> longList(Parent parent, const std::string& name, Area area, ScrollList::Make make,
                          ScrollList::Fill fill);
 
-/// The usual row: sign or picture, title, second line, a value at the right, a badge. What is empty is left out. The
+/// The standard row: icon or picture, title, second line, a value at the right, a badge. Empty parts are left out. The
 /// children are "Image", "Title", "Line", "Value" and "Badge".
 struct RowContent {
   std::string picture{}, title{}, line{}, value{}, badge{};
@@ -68,7 +68,7 @@ Ref<Slider> slider(Parent parent, const std::string& name, Area area, const std:
                    float value);
 Ref<Dropdown> dropdown(Parent parent, const std::string& name, Area area, const std::vector<std::string>& options,
                        int value = 0);
-/// `hint` stands there while nothing is written. The limit counts UTF-16 units.
+/// `hint` is shown while the field is empty. The limit counts UTF-16 units.
 Ref<InputField> input(Parent parent, const std::string& name, Area area, const std::string& hint, int limit = 0,
                       InputField::Kind kind = InputField::Kind::Line);
 Ref<InputField> search(Parent parent, const std::string& name, Area area, const std::string& hint);

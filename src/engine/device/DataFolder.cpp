@@ -24,7 +24,7 @@ void makePrivate(const fs::path& folder) {
 }  // namespace
 
 fs::path userFolder(const char* variable, const char* otherwise) {
-  // Relative ones don't count.
+  // Relative paths are ignored.
   if (const char* set = std::getenv(variable); set && *set == '/') return set;
   const char* home = std::getenv("HOME");
   if (!home || !*home) {
@@ -57,7 +57,7 @@ void writePrivateFile(const fs::path& path, std::string_view text) {
     unlink(beside.c_str());
     throw std::runtime_error(fmt::format("can't write {}: {}", path.string(), std::strerror(error)));
   };
-  unlink(beside.c_str());  // what a crash left may have other rights
+  unlink(beside.c_str());  // a file left by a crash may have other permissions
   const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (file < 0) fail(errno);
   int error = 0;

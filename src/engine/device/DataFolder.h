@@ -14,9 +14,9 @@ public:
   /// For tests and tools; an empty path is the platform's folder again.
   static void use(std::filesystem::path folder);
 
-  /// Nothing where there is no such file.
+  /// Empty when there is no such file.
   static std::optional<std::string> read(const std::string& name);
-  /// Beside the old file, then over it, so that one of the two is always whole.
+  /// Writes a temporary file and renames it over the old one, so that a crash leaves a complete file.
   static void write(const std::string& name, std::string_view text);
 };
 

@@ -7,9 +7,8 @@
 
 namespace engine {
 
-/// Who a device is: a pair of keys, made at the first start. The private one signs what the device sends and never
-/// leaves it; the id is a digest of the public one, so nobody else can sign under that id. It is kept outside the data
-/// folder, since it must outlive lost saves.
+/// A device's identity: a key pair made at the first start. The private key signs requests and never leaves the device;
+/// the id is a digest of the public key. It is stored outside the data folder, since it must outlive lost saves.
 class Identity {
 public:
   /// This machine's.

@@ -15,7 +15,7 @@ constexpr const char* fileName = "settings.json";
 json settings;
 std::filesystem::path loadedFrom;
 
-/// Does it give texts, and groups of them, where the defaults do? Names that they lack don't matter.
+/// Checks that the user's settings have the types of the defaults. Unknown names are ignored.
 bool fits(const json& standard, const json& own) {
   if (!standard.is_object()) return own.is_string();
   const auto fitsToo = [&](const auto& field) {
@@ -26,7 +26,7 @@ bool fits(const json& standard, const json& own) {
   return own.is_object() && std::all_of(fields.begin(), fields.end(), fitsToo);
 }
 
-/// Draws the codes that the person's file lacks. False where there was none to draw.
+/// Generates the access codes that the user's file lacks. False when none was missing.
 bool drawCodes(const json& lengths, json& own) {
   bool drawn = false;
   for (const auto& [name, length] : lengths.items()) {
@@ -44,7 +44,7 @@ void load() {
   loadedFrom = folder;
   settings = json::parse(resources::read(resources::root() / fileName));
 
-  // A file with a mistake in it is the person's to mend: it is neither used nor replaced.
+  // An invalid file is left for the user to fix: it is neither used nor replaced.
   const auto text = DataFolder::read(fileName);
   json own = text ? json::parse(*text, nullptr, false) : json::object();
   const bool readable = fits(settings, own);

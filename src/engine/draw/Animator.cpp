@@ -128,7 +128,7 @@ void Animator::late() {
   for (size_t i = 0; i < layers_.size(); i++) {
     if (layers_[i].now < 0) continue;
     if (!std::exchange(layers_[i].isFresh, false)) layers_[i].time += Time::delta() * speed;
-    // A state that a call has begun shows its own first picture.
+    // If an event started another state, apply that state's first frame too.
     for (int round = 0; round < 10 && !runCalls(i); round++) layers_[i].isFresh = false;
     if (layers_[i].now >= 0) show(layers_[i]);
   }
@@ -160,7 +160,7 @@ void Animator::show(const Layer& layer) {
     const auto target = below(object(), track.path);
     if (!target) continue;
     const auto isThis = [&](const Original& o) { return o.path == track.path && o.kind == track.kind; };
-    // Whoever switches itself off stays off until somebody else wakes it.
+    // An object that deactivates itself stays inactive until something else activates it.
     const bool isOwnEnd = track.kind == Kind::Show && target == object();
     if (!isOwnEnd && std::none_of(originals_.begin(), originals_.end(), isThis))
       originals_.push_back({track.path, track.kind, read(*target, track.kind)});
@@ -170,7 +170,7 @@ void Animator::show(const Layer& layer) {
 
 void Animator::describe(Description& d) {
   d.field("speed", &Animator::speed);
-  Field states;  // made in code; only copies of the object take them over
+  Field states;  // built in code; only copied, never authored
   states.copy = [](const Component& from, Component& to, const CopyMap&) {
     for (const Layer& layer : static_cast<const Animator&>(from).layers_) {
       static_cast<Animator&>(to).layers_.emplace_back().states = layer.states;

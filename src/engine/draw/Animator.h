@@ -39,14 +39,14 @@ private:
     int starts = 0;
     bool isFresh = false;  // its first picture is still to come
   };
-  /// Something that was changed, and what it was.
+  /// An animated value and its original.
   struct Original {
     std::string path;
     Clip::Kind kind;
     Clip::Value value;
   };
   void begin(Layer& layer, int state, float from);
-  /// False where a call has begun another state.
+  /// False when a call has begun another state.
   bool runCalls(size_t layer);
   void show(const Layer& layer);
   void restore(const std::function<bool(const Original&)>& which);

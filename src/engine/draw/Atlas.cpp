@@ -37,7 +37,7 @@ int classOf(int height) {
   return (height + step - 1) / step * step;
 }
 
-/// The span takes `width` from its left; false where no span has room.
+/// The span takes `width` from its left; false when no span has room.
 bool take(Shelf& shelf, int width, int& x) {
   for (size_t i = 0; i < shelf.spans.size(); i++) {
     Span& span = shelf.spans[i];

@@ -20,10 +20,10 @@ struct Slot {
   int x = 0, y = 0, width = 0, height = 0;
 };
 
-/// What lies beyond the picture's edge: the nearest pixel again, or nothing.
+/// The padding around a picture: its edge pixels repeated, or transparent.
 enum class Edge { Repeated, Clear };
 
-/// Colours are multiplied with their alpha on the way. Needs the window.
+/// Premultiplies alpha. Needs the window.
 Slot add(const Pixel* pixels, int width, int height, int stride, Edge edge);
 void release(const Slot& slot);
 

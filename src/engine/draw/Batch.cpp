@@ -24,7 +24,7 @@ void Batch::setMaterial(const std::string& name, const gl::Values& values) {
 
 namespace {
 
-/// The corners' buffer, and the indices of two triangles for each piece.
+/// The vertex buffer, and the indices of two triangles for each quad.
 struct Buffers {
   unsigned layout = 0, corners = 0, indices = 0;
   size_t indexed = 0;

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-/// Collects four-cornered pieces and draws as many of them at once as share a texture and a material.
+/// Batches quads that share a texture and a material.
 class Batch {
 public:
-  /// Places in the texture are in its pixels; the colour is multiplied with its alpha.
+  /// Texture coordinates are in pixels; the colour is premultiplied.
   struct Corner {
     float x, y, z, u, v;
     uint16_t r, g, b, a;
@@ -19,7 +19,7 @@ public:
   /// Colours reach up to this, so that they can brighten.
   static constexpr float brightest = 8;
 
-  /// Room for the four corners of a piece, to be filled at once. No texture: plain white, at `white()`.
+  /// Space for a quad's four vertices, to be filled at once. Without a texture it is plain white, sampled at `white()`.
   Corner* add(const Texture* texture);
   float white() const { return atlas::white; }
 
@@ -41,7 +41,7 @@ private:
   gl::Values values_;
 };
 
-/// Ways to draw a sprite that differ from the usual one, with named values.
+/// Custom sprite shaders with named values.
 namespace materials {
 
 /// `shade` is the body of `vec4 shade(vec4 color, vec2 place)`: the colour is multiplied with its alpha, the place in

@@ -15,7 +15,7 @@ namespace {
 constexpr float nearest = 0.1f, farthest = 1000;
 
 struct Extent {
-  float x, y;  // half of what is seen, at the distance 1 in a perspective view
+  float x, y;  // half the view's extent; at distance 1 in a perspective view
 };
 
 Extent extentOf(const Camera& camera) {
@@ -111,7 +111,7 @@ void Camera::notifySeen() {
   for (Renderer* r : Renderer::all()) {
     if (!r->isRunning() && r->seenBy_.empty()) continue;
     if (r->isDestroyed() || !r->object().isActiveInTree()) {
-      r->seenBy_.clear();  // nobody is left to be told
+      r->seenBy_.clear();  // no components are left to notify
       continue;
     }
     const auto& parts = r->object().components();

@@ -10,7 +10,8 @@ class Camera : public Component {
 public:
   int order = 0;
   bool orthographic = false;
-  /// Vertical angle in degrees. It and `height` hold for the lowest canvas; a higher one shows more above and below.
+  /// Vertical angle in degrees. It and `height` refer to the minimum canvas height; a taller canvas shows more above
+  /// and below.
   float fov = 60;
   /// World units from the bottom to the top of an orthographic view; 0: as many as the canvas has.
   float height = 0;

@@ -20,7 +20,7 @@ public:
   }
   /// The visible ones from the lowest to the topmost.
   static std::vector<Ref<Canvas>> inOrder();
-  /// Grows with every canvas that comes or goes.
+  /// Increases with every canvas created or destroyed.
   static unsigned changes() { return changes_; }
 
   /// The object fills the canvas, also after the window has changed.
@@ -32,8 +32,8 @@ private:
   static inline unsigned changes_ = 0;
 };
 
-/// The interface is 900 units wide and at least 1600 high, its origin in the middle, y up. A window that is wider keeps
-/// a calm edge at both sides.
+/// The interface is 900 units wide and at least 1600 high, its origin in the middle, y up. A wider window gets side
+/// bars.
 namespace canvas {
 
 inline constexpr float width = 900, minHeight = 1600;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// How a value goes on to the next key.
+/// The interpolation to the next key.
 enum class Ease { Linear, Smooth, Jump };
 
 template <class T>

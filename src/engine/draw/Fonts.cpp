@@ -33,7 +33,7 @@ Face faces[Count] = {
 constexpr uint8_t chains[3][5] = {
     {Medium, Gothic, Art, Symbols, None}, {Bold, Gothic, Art, Symbols, None}, {Art, Gothic, Medium, Symbols, None}};
 
-/// The face at a size; nothing where its file is missing.
+/// The face at a size; nothing when its file is missing.
 TTF_Font* open(uint8_t index, int pixels, int outline = 0, bool thick = false) {
   Face& face = faces[index];
   if (!face.tried) {
@@ -89,7 +89,7 @@ std::unordered_map<uint64_t, CachedGlyph>& rasters() {
   return all;
 }
 
-/// Stands for a character that no font has.
+/// The glyph for a character that no font has.
 Raster box(int pixels) {
   const int width = std::max(pixels * 7 / 10, 3), height = std::max(pixels * 8 / 10, 3);
   Picture picture(width, height);

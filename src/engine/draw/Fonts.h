@@ -25,7 +25,7 @@ struct Raster {
 };
 const Raster& raster(const Shape& shape, int pixels, int outline = 0);
 
-/// Lets go of what was not drawn lately.
+/// Frees glyphs that were not drawn recently.
 void freeUnused();
 
 }  // namespace fonts

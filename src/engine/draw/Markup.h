@@ -21,7 +21,7 @@ struct Run {
 std::vector<Run> parse(std::string_view text);
 /// "#RRGGBB", "#RRGGBBAA" or a name.
 std::optional<Color> color(std::string_view text);
-/// What the game sees under the name of a colour, such as a red that can be read on its windows.
+/// Redefines a named colour, such as a red that is readable on dark windows.
 void nameColor(const std::string& name, Color color);
 
 }  // namespace engine::markup

@@ -7,7 +7,7 @@ namespace {
 
 const Mat4 nowhere;
 
-/// From a colour to what the corners hold: multiplied with its alpha, 65535 being the brightest.
+/// Converts to the vertex format: premultiplied, with 65535 as the brightest value.
 void paint(Batch::Corner& corner, Color c) {
   const float alpha = std::clamp(c.a, 0.0f, 1.0f), scale = 65535 / Batch::brightest;
   const auto part = [&](float v) { return uint16_t(std::clamp(v * alpha, 0.0f, Batch::brightest) * scale + 0.5f); };
@@ -179,7 +179,7 @@ void Painter::picture(const Texture* texture, bool sharp, const Rect& area, cons
          {{area.left, area.bottom}, {texels.left, texels.bottom}, color}});
 }
 
-/// How often a smooth picture is halved, so that no line of it is lost where it is drawn small.
+/// The mipmap level for a smooth picture, so that thin lines survive when it is drawn small.
 int Painter::halvings(const Sprite& sprite, const Rect& area) const {
   const Vec3 middle = state_.place->point(area.middle());
   const float height = state_.place->direction({0, area.height(), 0}).length() * view_.pixelsPerUnit(middle);
@@ -244,7 +244,7 @@ void Painter::tiles(const Sprite& sprite, const Rect& area, const Rect& texels, 
 
 // Text
 
-/// How the pixels of glyphs lie: whole ones where the text stands still and upright, so that it is crisp.
+/// Glyphs are snapped to whole pixels while the text is still and unrotated, so that it is crisp.
 struct Painter::TextScale {
   Vec2 pixels;  // of one unit of the object
   Vec2 snap;    // from the origin to the nearest whole pixel

@@ -21,8 +21,8 @@ struct SpriteLook {
   float pixelSize = 0;
 };
 
-/// Draws in the units of the object at hand, whose position is the origin. `tint` and `clip` hold for what the object
-/// still draws and for everything below it.
+/// Draws in the local units of the current object. `tint` and `clip` apply to the rest of that object and to its
+/// descendants.
 class Painter {
 public:
   Painter(Batch& batch, const View& view);
@@ -43,10 +43,10 @@ public:
   void material(const std::string& name, const gl::Values& values) { batch_.setMaterial(name, values); }
 
   const View& view() const { return view_; }
-  /// What is seen of the object's plane, in its own units. For those that lie upright.
+  /// The visible part of the object's plane, in local units. Only for unrotated objects.
   Rect seen() const;
 
-  /// The object at hand, and the end of its changes with the end of its scope.
+  /// Sets the current object for a scope, and restores the painter's state afterwards.
   class At {
   public:
     At(Painter& painter, const Mat4& world);
@@ -96,7 +96,7 @@ private:
 class Drawable : public Component {
 public:
   virtual void draw(Painter& painter) = 0;
-  /// What animations change, where there is such a thing.
+  /// The colour that animations tint, if there is one.
   virtual Color* animatedColor() { return nullptr; }
   virtual Sprite* animatedSprite() { return nullptr; }
 };

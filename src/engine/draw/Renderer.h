@@ -12,7 +12,7 @@ public:
   ~Renderer() override;
 
   int order = 0;
-  /// Above what lies flat; among those that stand, the one whose foot is lower on the picture is in front.
+  /// Drawn above flat pictures, and sorted by the lower edge: the lower one is in front.
   bool stands = false;
 
   /// What the picture covers, in the object's units.

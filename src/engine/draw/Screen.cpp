@@ -27,7 +27,7 @@ void drawTree(const GameObject& object, Painter& painter, bool isCanvas) {
   if (!object.isActiveInTree() || object.isDying()) return;
   const auto& parts = object.components();
   const auto isOwnCanvas = [](const auto& part) { return &part->type() == &typeOf<Canvas>(); };
-  if (!isCanvas && std::any_of(parts.begin(), parts.end(), isOwnCanvas)) return;  // it has its own turn
+  if (!isCanvas && std::any_of(parts.begin(), parts.end(), isOwnCanvas)) return;  // a nested canvas is drawn separately
   const Painter::At at(painter, object.world());
   for (const auto& part : parts)
     if (auto* drawable = part->isRunning() ? dynamic_cast<Drawable*>(part.get()) : nullptr)
@@ -48,7 +48,7 @@ void clear(Color color) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-/// Where the frame is drawn: the window, or while passes are still to come, a picture of the canvas.
+/// The render target: the window, or an offscreen picture while passes are pending.
 class Ground {
 public:
   explicit Ground(int passes) : left_(passes) { passes > 0 ? useTarget() : useWindow(); }

@@ -40,7 +40,7 @@ bool Sprite::isSmooth() const { return part_->sheet->sheet.smooth; }
 
 namespace {
 
-/// Half as wide and high; clear pixels lend no colour.
+/// Half size; transparent pixels contribute no colour.
 Picture halved(const Picture& from) {
   Picture to((from.width + 1) / 2, (from.height + 1) / 2);
   for (int y = 0; y < to.height; y++)
@@ -99,13 +99,13 @@ Cache& cache() {
   return c;
 }
 
-/// Says it once for each text.
+/// Logs each message once.
 void complain(const std::string& text) {
   static std::set<std::string> said;
   if (said.insert(text).second) log::error("{}", text);
 }
 
-/// A mirrored pattern and a colour of the name's own.
+/// A symmetric pattern in a colour derived from the name.
 Sheet patternOf(const std::string& name) {
   uint32_t hash = 2166136261;
   for (const char c : name) hash = (hash ^ uint8_t(c)) * 16777619;

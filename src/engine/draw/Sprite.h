@@ -48,12 +48,12 @@ inline constexpr bool isText<Sprite> = true;
 /// Pictures are loaded once and kept until a scene change finds them unused.
 namespace sprites {
 
-/// The first frame. Where there is no such picture: a log line, and a stand-in that tells names apart.
+/// The first frame. A missing picture is logged and replaced by a placeholder derived from its name.
 Sprite get(const std::string& name);
-/// A missing frame: a log line for the first one, and nothing.
+/// A missing frame is logged once and gives an empty sprite.
 Sprite get(const std::string& name, int index);
 std::vector<Sprite> all(const std::string& name);
-/// The picture that stands for what has none.
+/// The placeholder for a missing picture.
 Sprite standIn(const std::string& name);
 
 void freeUnused();

@@ -35,7 +35,7 @@ bool mayBreak(char32_t before, char32_t after) {
   return !(isInWord(before) && isInWord(after));
 }
 
-/// Where a face such as "( ´∀｀)" ends that begins here; nowhere else than here where there is none.
+/// The end of an emoticon such as "( ´∀｀)" that starts here; the same position if there is none.
 template <class Glyphs>
 size_t endOfFace(const Glyphs& glyphs, size_t from) {
   constexpr size_t longest = 12;
@@ -95,10 +95,10 @@ void TextLayout::breakLines(float limit) {
       continue;
     }
     if (i > start && i > face && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
-    // A new phrase rather begins a line than be cut, unless that leaves most of the line before it empty.
+    // Prefers to break before a phrase, unless that leaves most of the line empty.
     if (i > start && lastChance == i && glyphs_[i - 1].character == wideSpace && x > limit * 0.3f) phrase = i;
     if (i >= face) face = endOfFace(glyphs_, i);
-    // A hair of tolerance, so that a text fits into its own preferred width.
+    // A small tolerance, so that a text fits into its own preferred width.
     if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
       const size_t end = phrase > start ? phrase : lastChance > start ? lastChance : i;
       addLine(start, end);

@@ -96,7 +96,7 @@ private:
   mutable float drawnScale_ = 0;  // of the last drawing
 };
 
-/// Sets a text anew only where something has changed.
+/// Lays a text out again only when something has changed.
 class TextCache {
 public:
   /// Shows every match of a pattern in a colour; the first mark that matches a place has it.

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-/// Characters of UTF-8 texts, for setting them. `engine/Text.h` counts and cuts whole texts.
+/// Decodes UTF-8 for text layout. `engine/Strings.h` counts and cuts whole texts.
 namespace engine::utf16 {
 
 /// Broken bytes read as U+FFFD.

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// The fourth part that a point gets: its depth in a perspective view, 1 in a flat one.
+/// The homogeneous w of a point: its depth in a perspective view, 1 in an orthographic one.
 float depthOf(const Mat4& m, Vec3 p) { return m.m[3] * p.x + m.m[7] * p.y + m.m[11] * p.z + m.m[15]; }
 
 }  // namespace

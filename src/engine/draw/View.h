@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// How a part of the world falls onto the pixels of a picture.
+/// The projection from the world to the pixels of a picture.
 struct View {
   Mat4 matrix;           // from the world to the clip space of the picture
   Vec2 pixels;           // size of the picture

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A record of one of the service's backend tables: free columns with texts, whole numbers and truth values. Copies are
+/// A record of one of the service's backend tables: schemaless columns of texts, integers and booleans. Copies share
 /// the same record. A device finds and changes only the records of its own players.
 class BackendRecord {
 public:
@@ -29,7 +29,7 @@ public:
   };
   static void find(Owner owner, const Query& query, Found found, Failure failure);
 
-  /// Raises an error when the column is missing or holds another type.
+  /// Throws when the column is missing or holds another type.
   template <class T>
   T get(const std::string& column) const {
     const auto& value = data_->columns.at(column);

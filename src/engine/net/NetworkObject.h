@@ -26,7 +26,7 @@ public:
 class NetworkObject : public Component {
 public:
   int sceneId = 0;
-  /// Copies follow the owner's place.
+  /// Copies follow the owner's position.
   bool sharesPosition = false;
 
   static void describe(Description& d);

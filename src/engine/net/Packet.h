@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// Raised by a packet or a list that doesn't hold what is read from it.
+/// Thrown by a packet or a list that doesn't hold what is read from it.
 struct BrokenPacket : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -117,7 +117,7 @@ public:
   void write(const T&... values) {
     (values_.emplace_back(values), ...);
   }
-  /// The next values. Raises an error where one is missing or of another type; those before it have been read.
+  /// The next values. Throws when one is missing or of another type; those before it have been read.
   template <class... T>
   void read(T&... values) {
     (readOne(values), ...);

@@ -11,12 +11,12 @@
 /// Plain records as JSON. Their members are the JSON keys; see Fields.h.
 namespace engine::records {
 
-/// Raised by a reply that is not what was asked for.
+/// Thrown by a reply that is not what was asked for.
 struct BrokenReply : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Raises an error unless it is a JSON array.
+/// Throws unless it is a JSON array.
 nlohmann::json parseList(std::string_view text);
 
 namespace detail {

@@ -18,7 +18,7 @@ namespace engine {
 using namespace rooms;
 using SteadyClock = std::chrono::steady_clock;
 
-/// The host's address, looked up beside the frames: it can take seconds.
+/// Resolves the host name in the background, since it can take seconds.
 struct RoomClient::Lookup {
   std::atomic<bool> done = false;
   bool found = false;
@@ -283,7 +283,7 @@ void RoomClient::playerLeft(int32_t number) {
   onPlayerLeft.fire(player);
 }
 
-/// What players created goes; what stands in the scene is nobody's again.
+/// Destroys the objects that players created; scene objects lose their owners.
 void RoomClient::forgetRoom() {
   std::erase_if(objects_, [](auto& entry) {
     const auto& [id, shared] = entry;

@@ -15,13 +15,13 @@ struct _ENetPeer;
 
 namespace engine {
 
-/// The player's place in the real-time rooms. Messages arrive between frames. The connection outlives scenes; a room is
-/// left before its scene is.
+/// The client of the real-time rooms. Messages arrive between frames. The connection outlives scenes; a room is left
+/// before its scene is.
 class RoomClient {
 public:
   enum class State { Offline, Connecting, Lobby, Entering, InRoom, Leaving };
 
-  /// The game's one. Tests make others.
+  /// The game's instance. Tests make their own.
   static RoomClient& game();
   RoomClient();
   ~RoomClient();
@@ -62,13 +62,13 @@ public:
   Signal<const rooms::PlayerInfo&> onPlayerCame, onPlayerLeft;
   Signal<> onConnectFailed, onDisconnected;
 
-  /// Seconds without a sign of the other side after which the connection counts as lost.
+  /// Seconds of silence after which the connection counts as lost.
   double patience = 10;
 
 private:
   friend class NetworkObject;
   struct Lookup;
-  /// An object as the room knows it. What stands in the scene may be heard of before it is there.
+  /// A networked object's state. Messages for a scene object may arrive before it exists.
   struct Shared {
     rooms::ObjectInfo info;
     Ref<NetworkObject> object;

@@ -174,7 +174,7 @@ inline void renew(std::vector<ValueList>& state, const std::vector<ValueList>& n
     if (newer[i].hasMore()) state[i] = newer[i];
 }
 
-/// What a client signs for a challenge. No request could read like it.
+/// The text that a client signs for a challenge. It can't be mistaken for a signed request.
 inline std::string signedText(const std::string& challenge) { return "rooms\n" + challenge; }
 
 /// Both sides apply this to every object when a player leaves. False: the object goes.

@@ -9,8 +9,8 @@ namespace engine {
 
 struct Shape;
 
-/// A closed shape that follows its object's place and scale. Solid ones keep bodies apart, triggers only notice.
-/// Without a body on its object or above, it stands fast. Every field can be changed at any time.
+/// A closed shape that follows its object's transform. Solid ones keep bodies apart, triggers only report overlaps.
+/// Without a body on its object or a parent it is static. Every field can be changed at any time.
 class Collider : public Component {
 public:
   bool trigger = false;
@@ -19,7 +19,7 @@ public:
 
   /// The one that carries it, if any.
   Ref<Body> body() const;
-  /// The smallest upright rectangle round it, in the world.
+  /// The axis-aligned bounding box in world space.
   Box bounds() const;
 
   void activated() override;
@@ -28,7 +28,7 @@ public:
   static void describe(Description& d);
 
 protected:
-  /// Takes over the authored shape; true where it has changed.
+  /// Takes over the authored shape; true when it has changed.
   virtual bool changed() = 0;
   /// In the space of the object.
   virtual std::vector<Convex> parts() const = 0;

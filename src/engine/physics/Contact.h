@@ -11,7 +11,7 @@ namespace engine {
 struct Contact {
   Ref<Collider> other;  // on the touched object itself, not on the body that carries it
   Ref<Collider> own;
-  bool trigger = false;          // one of the two is one
+  bool trigger = false;          // either collider is a trigger
   Vec2 velocity, otherVelocity;  // of the bodies, from before the step pushed them apart
 
   // Where either side is a tile layer.

@@ -117,8 +117,8 @@ int Mover::depth() const {
 }
 
 void Mover::moveObject() {
-  // The way, not the place, so that a parent that moved in the same step carries the object along, and a coordinate
-  // that nothing changed keeps its exact value.
+  // Applies the displacement, not the position, so that a parent that moved in the same step carries the object along
+  // and unchanged coordinates stay exact.
   GameObject& object = body.object();
   const float turn = inner->GetAngle() - angle_;
   Vec2 way = fromBox2d(turn == 0 ? inner->GetWorldCenter() - centre_ : inner->GetPosition() - origin_);

@@ -13,18 +13,18 @@ struct Shape;
 inline b2Vec2 toBox2d(Vec2 v) { return {v.x, v.y}; }
 inline Vec2 fromBox2d(b2Vec2 v) { return {v.x, v.y}; }
 
-/// An active body and its double in Box2D.
+/// An active body and its Box2D counterpart.
 struct Mover {
   Mover(Body& body, b2World& world);
   Mover(const Mover&) = delete;
-  /// The body was switched off; what hung on it looks for another one.
+  /// The body was deactivated; its colliders attach to another one.
   void end();
 
-  /// Before the step: takes over where the object was put, ...
+  /// Before the step: copies the object's position to Box2D, ...
   void place();
-  /// ... and, once the colliders stand, all values.
+  /// ... and, once the colliders are built, all other values.
   void load();
-  /// After the step: reads the velocity back; true where the body moved.
+  /// After the step: reads the velocity back; true when the body moved.
   bool takeBack();
   /// Parents come before their children.
   void moveObject();

@@ -16,7 +16,7 @@ public:
   /// After each move or change of the shape.
   void put(Shape& shape);
   void take(Shape& shape);
-  /// Hands out every overlap of a trigger. Shapes that left may be freed afterwards.
+  /// Reports every overlap of a trigger. Removed shapes may be freed afterwards.
   void update(const std::function<void(Shape&, Shape&)>& overlap);
 
   void AddPair(void* a, void* b);  // called by the broad phase

@@ -37,11 +37,11 @@ struct Shape {
   explicit Shape(Collider& collider);
   ~Shape();
 
-  /// Before the step: takes changes over and builds what Box2D keeps apart. False where nothing was new.
+  /// Before the step: applies changes and rebuilds the Box2D fixtures. False if nothing changed.
   bool fit(b2World& world, Mover* (*carrierOf)(const GameObject&));
-  /// Gives back what it has in Box2D.
+  /// Destroys its Box2D fixtures.
   void release();
-  /// Recomputes its place in the world where that has changed; true then.
+  /// Updates its world transform; true if that changed.
   bool see();
   bool isOn() const { return collider && (!mover || mover->body.simulated); }
 

@@ -147,7 +147,7 @@ void Space::step(float seconds) {
   touches.deliver();
 }
 
-/// Box2D pushes things out of a wall, but not out of the depth of a rock.
+/// Box2D resolves shallow overlaps, but can't free a body that is deep inside solid tiles.
 void Space::freeStuck(Mover& mover) {
   if (mover.body.type != BodyType::Dynamic || !mover.body.simulated) return;
   if (std::all_of(mover.shapes.begin(), mover.shapes.end(), [](const Shape* s) { return s->trigger; })) return;
@@ -243,7 +243,7 @@ void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
   if (first.tiles || second.tiles) {
     const Convex place = placed(first.tiles ? *b : *a);
     std::vector<TileTouch> found;
-    // Box2D keeps a little air between solids.
+    // Box2D keeps a small gap between solids.
     (first.tiles ? first : second).tiles->find({place}, place.bounds(), 0.03f, found);
     for (const TileTouch& tile : found) touches.add(first.tiles ? second : first, tile);
   } else {
@@ -258,8 +258,8 @@ bool Space::passes(const Shape& platform, const Shape& other) const {
   return !other.box.empty() && other.box.low.y < platform.box.high.y - 0.1f;
 }
 
-/// Things that slide along a row of solids must not catch where two of them meet: true where the contact pushes out of
-/// a side that another solid covers.
+/// Things that slide along a row of solids must not catch where two of them meet: true when the contact pushes out of a
+/// side that another solid covers.
 bool Space::isSeam(b2Contact& contact) {
   const auto stands = [](b2Fixture* f) { return f->GetBody()->GetType() != b2_dynamicBody; };
   b2Fixture *solid = contact.GetFixtureA(), *walker = contact.GetFixtureB();

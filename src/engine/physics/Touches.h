@@ -8,19 +8,19 @@
 
 namespace engine {
 
-/// Gathers who touches whom in a step, compares it with the step before and tells both sides.
+/// Collects a step's contacts, compares them with the previous step's and notifies both sides.
 class Touches {
 public:
   void add(Shape& a, Shape& b);
   void add(Shape& a, const TileTouch& tile);
   /// Exits, then enters, then stays, each in the order in which the colliders came.
   void deliver();
-  /// Ends the touches of a collider that is going for good, while others can still look at it.
+  /// Sends the exits of a collider that is being destroyed, while it can still be inspected.
   void end(Collider& collider);
 
 private:
   struct Touch {
-    // What makes it one and the same touch from step to step.
+    // The contact's identity from step to step.
     unsigned long first = 0, second = 0;
     int tile = 0;
     Cell place;  // where each tile counts for itself
@@ -29,7 +29,7 @@ private:
     Collider *a = nullptr, *b = nullptr;
     bool trigger = false;
     Cell cell;
-    enum { NotYet, Now, Before } told[2] = {NotYet, NotYet};  // when each side heard of it
+    enum { NotYet, Now, Before } told[2] = {NotYet, NotYet};  // when each side was notified
   };
   using Handler = void (Component::*)(const Contact&);
   static bool tell(const Touch& touch, int side, Handler handler, const char* name);

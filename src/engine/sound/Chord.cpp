@@ -81,7 +81,7 @@ std::vector<int> Chord::voicing(int low) const {
   std::vector<int> keys;
   for (int tone : tones) keys.push_back(above(low, root + tone));
   std::sort(keys.begin(), keys.end());
-  // Where two tones rub, the third or seventh stays and the root or ninth beside it goes.
+  // Of two tones a semitone apart, the third or seventh stays and the root or ninth is dropped.
   for (size_t i = 1; i < keys.size(); i++) {
     if (keys[i] != keys[i - 1] + 1) continue;
     const int upper = (keys[i] - root) % 12;

@@ -31,7 +31,7 @@ private:
   float damping_, a1_ = 0, a2_ = 0, a3_ = 0, s1_ = 0, s2_ = 0;
 };
 
-/// Rounds the corner of a wave that jumps at phase 0.
+/// Band-limits the jump of a wave at phase 0.
 float corner(float phase, float step) {
   if (phase < step) return phase /= step, phase + phase - phase * phase - 1;
   if (phase > 1 - step) return phase = (phase - 1) / step, phase * phase + phase + phase + 1;

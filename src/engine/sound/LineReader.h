@@ -6,7 +6,7 @@
 
 namespace engine::sound {
 
-// What the texts for music and effects have in common: lines of words that people write.
+// The line and word reader shared by the music and effect notations.
 
 /// A line, for the log.
 struct Place {
@@ -19,7 +19,7 @@ struct BadText : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Hands out the words of a line, one by one; raises BadText where one is missing or wrong.
+/// Hands out the words of a line, one by one; throws BadText when one is missing or wrong.
 class Words {
 public:
   explicit Words(const std::string& line);
@@ -29,7 +29,7 @@ public:
   double number(double low, double high);
   /// 0 to 100 as 0 to 1; from -100 on where `low` is -1.
   float share(float low = 0);
-  /// Raises where words are left.
+  /// Throws when words are left.
   void end() const;
 
 private:
@@ -41,7 +41,7 @@ double toNumber(const std::string& text, double low, double high);
 /// "c#5": a key from 0 to 127.
 int toNote(const std::string& text);
 
-/// Calls `read` with each line that isn't empty or a remark; what it raises is logged with the line's place.
+/// Calls `read` for each line that isn't empty or a comment; an exception is logged with the file and line.
 void eachLine(const std::string& file, const std::string& text,
               const std::function<void(const Place& place, const std::string& line)>& read);
 

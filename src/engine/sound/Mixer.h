@@ -38,7 +38,7 @@ private:
 
   Block coming_{}, waiting_{}, ready_{};
   int filled_ = 0;
-  float allowed_ = 1;  // the most that the waiting block bears
+  float allowed_ = 1;  // the highest gain that the pending block allows
   float gain_ = 1;     // at its beginning
 };
 
@@ -91,7 +91,7 @@ private:
     Synth synth;
     Sequencer sequencer{synth};
   };
-  /// Made beside the start of the game, since the soundfont takes a while. The first music waits for it.
+  /// Loaded in the background at start-up, since the soundfont is slow. The first track waits for it.
   std::shared_future<std::unique_ptr<Band>> band_ =
       std::async(std::launch::async, [] { return std::make_unique<Band>(); }).share();
   std::shared_ptr<const Score> playing_, following_;  // the following one starts when the old one is silent

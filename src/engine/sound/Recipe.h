@@ -56,7 +56,7 @@ struct Recipe {
   bool loops = false;
 };
 
-/// The effect of that name in the files of assets/sound/; assets/sound.md describes the notation. Empty where there is
+/// The effect of that name in the files of assets/sound/; assets/sound.md describes the notation. Empty when there is
 /// none.
 const Recipe* recipe(const std::string& name);
 std::vector<std::string> recipeNames();
@@ -64,7 +64,7 @@ std::vector<std::string> recipeNames();
 /// The same from a text. `name` stands in the log lines.
 void readRecipes(const std::string& name, const std::string& text, std::map<std::string, Recipe>& into);
 
-/// As loud as all others, but for the recipe's own volume.
+/// Normalised to a common loudness, then scaled by the recipe's volume.
 std::shared_ptr<const Clip> renderEffect(const Recipe& recipe);
 
 }  // namespace engine::sound

@@ -40,7 +40,7 @@ std::optional<std::string> trackText(const std::string& name) {
 
 void Music::provide(const std::string& name, const std::string& text) {
   provided()[resources::plain(name)] = text;
-  known().clear();  // tracks are made from each other
+  known().clear();  // tracks can be based on each other
 }
 
 std::shared_ptr<const Score> score(const std::string& name) {

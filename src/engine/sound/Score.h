@@ -31,7 +31,7 @@ struct Score {
 /// is logged with its place, and the rest plays. No such file: one log line, and nothing.
 std::shared_ptr<const Score> score(const std::string& name);
 
-/// What `score` reads: a text that was provided, or the file's. Nothing where there is no such track.
+/// What `score` reads: a text that was provided, or the file's. Empty when there is no such track.
 std::optional<std::string> trackText(const std::string& name);
 
 /// The same from a text. `name` stands in the log lines.

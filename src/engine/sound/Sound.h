@@ -16,13 +16,13 @@ struct Options {
 void open(const Options& options = {});
 void close();
 
-/// How strong the bands of the current sound are, low ones first, each from 0 to 1.
+/// The level of each frequency band of the current output, low ones first, from 0 to 1.
 std::vector<float> spectrum(int bands);
 
 /// The one track that plays. It goes on through scene changes.
 class Music {
 public:
-  /// From the beginning: the intro once, then the loop for ever. The track that plays goes on instead.
+  /// Plays the intro once, then the loop for ever. Does nothing if that track is already playing.
   static void play(const std::string& name, double fadeIn = 0);
   static void restart(const std::string& name, double fadeIn = 0);
   static void stop(double fade = 0);
@@ -30,7 +30,7 @@ public:
   static void resume();
   static void setVolume(float volume);
 
-  /// Not any more once it was stopped, even while it fades.
+  /// False once it was stopped, even while it fades.
   static bool isPlaying();
   /// The track that plays or played last.
   static const std::string& name();

@@ -48,7 +48,7 @@ constexpr std::pair<std::string_view, int> kits[] = {
 
 constexpr const char* soundfonts[] = {"/usr/share/sounds/sf2/TimGM6mb.sf2", "/usr/share/sounds/sf2/default-GM.sf2"};
 
-// The volume controllers of the soundfont's world act on the square of their value.
+// The soundfont's volume controllers act on the square of their value.
 int controller(float factor) { return std::clamp(int(std::lround(127 * std::sqrt(factor))), 0, 127); }
 
 }  // namespace

@@ -18,7 +18,7 @@ struct Patch {
   float vibrato = 0;
 };
 
-/// "flute", "slow-strings", "drums-808": sets the program of the patch; false where no instrument has the name.
+/// "flute", "slow-strings", "drums-808": sets the program of the patch; false when no instrument has the name.
 bool setInstrument(Patch& patch, std::string_view name);
 
 /// Plays the instruments of the soundfont. Renders only when asked to, on whatever thread.

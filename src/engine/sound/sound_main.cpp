@@ -1,4 +1,4 @@
-// Lets people who write music and effects hear and measure them.
+// A tool to play and measure music and effects.
 #include <cstdio>
 
 #include "engine/Resources.h"

@@ -24,7 +24,7 @@ public:
   void listen(C* owner, void (B::*call)()) {
     listen(*owner, [owner, call] { (owner->*call)(); });
   }
-  /// In place of all that were there.
+  /// Replaces all listeners.
   template <class... A>
   void setListener(A&&... listener) {
     clearListeners();
@@ -34,7 +34,7 @@ public:
   /// Names an operation of a component, as maps and animations do.
   void calls(const Ref<Component>& component, const std::string& operation, const Argument& argument = {});
 
-  /// A finger came down on it and went up again, wherever that was; came onto it and left it. Not while switched off.
+  /// Finger down and up (wherever it lifts); finger entering and leaving. Not fired while the button is disabled.
   Signal<> onDown, onUp, onEnter, onExit;
 
   bool interactable = true;
@@ -46,7 +46,7 @@ public:
   virtual void click();
   /// The finger that is on it will not click it.
   void skipClick() { skips_ = true; }
-  /// Around the listeners of any button, for its sound.
+  /// Called before and after the listeners of any button, for the default tap sound.
   static inline std::function<void(Button&)> onAnyClick, afterAnyClick;
 
   void entered(const Finger&) override;

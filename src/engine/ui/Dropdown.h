@@ -15,13 +15,13 @@ public:
   /// The choice stays where there is still such an option.
   void setOptions(std::vector<std::string> options);
   int value() const { return value_; }
-  /// Tells the listeners of a change.
+  /// Notifies the listeners of a change.
   void setValue(int value);
   Signal<int> onChanged;
 
   /// Shows the option that is chosen.
   Ref<Text> caption;
-  /// What the list is copied from: switched off, a scroll view whose "Viewport/Content/Item" is a button with a text.
+  /// The list's template: an inactive scroll view whose "Viewport/Content/Item" is a button with a text.
   Ref<GameObject> list;
 
   void open();

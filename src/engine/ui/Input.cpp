@@ -18,7 +18,7 @@ namespace {
 
 bool isOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
 
-/// A finger's steps that are still to be told, at most one phase a frame.
+/// A finger's queued phases; at most one is reported a frame.
 struct Finger {
   int id;
   Touch now;
@@ -35,7 +35,7 @@ bool isTyping = false;
 
 constexpr SDL_FingerID mouse = -1;
 
-/// The lowest number that no finger has; 0 stays with the mouse or a finger alone.
+/// The lowest unused id, so that the mouse or a single finger is always 0.
 int freeId() {
   for (int id = 0;; id++)
     if (std::none_of(fingers.begin(), fingers.end(), [&](const auto& f) { return f.second.id == id; })) return id;
@@ -67,7 +67,7 @@ void take(const SDL_Event& event) {
     return Vec2{event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y};
   };
   const bool isFinger = event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION || event.type == SDL_FINGERUP;
-  if (isFinger && event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // the mouse tells it too
+  if (isFinger && event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // also reported as a mouse event
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:

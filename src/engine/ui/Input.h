@@ -18,7 +18,7 @@ struct Touch {
   Vec2 moved;     // since the frame before
 };
 
-/// What the player's hands do in this frame. Set before the frame's scripts run.
+/// This frame's touches and keys. Updated before the frame's scripts run.
 class Input {
 public:
   /// A touch has one phase a frame: a quick tap begins in one frame and ends in the next.
@@ -31,7 +31,7 @@ public:
   static bool isDown(std::string_view key);
   static bool isPressed(std::string_view key);
   static bool isReleased(std::string_view key);
-  /// While a text is being written its keys are told to nobody else.
+  /// While a text field has the focus, keys are not reported to scripts.
   static void setTyping(bool typing);
 
   /// Notches of the mouse wheel in this frame, to the right and up.

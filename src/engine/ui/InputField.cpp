@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// Brings the system's typing to the field that has it.
+/// Routes the system's text input to the focused field.
 class Keyboard {
 public:
   static inline Ref<InputField> field;
@@ -46,7 +46,7 @@ private:
         field->composed_ = event.edit.text;
         break;
       case SDL_KEYDOWN:
-        // While the input method has something open, the keys are its own.
+        // During composition the keys belong to the input method.
         if (field->composed_.empty()) field->key(event.key.keysym.sym, event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI));
         break;
       default:
@@ -189,7 +189,7 @@ void InputField::late() {
   show();
 }
 
-// What is seen of it
+// Display
 
 std::string InputField::shown() const {
   std::string all = text_;

@@ -18,12 +18,12 @@ public:
   bool interactable = true;
 
   const std::string& text() const { return text_; }
-  /// Cut to the limit. Tells the listeners of a change.
+  /// Cut to the limit. Notifies the listeners of a change.
   void setText(const std::string& text);
-  /// With every change; when the player has done.
+  /// Fired at every change, and when editing ends.
   Signal<const std::string&> onChanged, onEnd;
 
-  /// Shows the text; is shown while there is none.
+  /// The label shows the text; the placeholder is shown while it is empty.
   Ref<Text> label;
   Ref<GameObject> hint;
 
@@ -52,7 +52,7 @@ private:
   void show();
   void follow();
 
-  std::string text_, composed_;  // what the input method has not finished yet
+  std::string text_, composed_;  // the input method's unfinished composition
   int caret_ = 0;
   float blink_ = 0;
   Vec3 home_;  // of the label

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-/// The stick on the screen: pushed away from its middle, it tells the way.
+/// The on-screen joystick.
 class Joystick : public TouchTarget {
 public:
-  /// How far from the middle is all the way, in canvas units.
+  /// The distance of full deflection, in canvas units.
   float reach = 110;
-  /// Each part from -1 to 1; zero while nobody holds it.
+  /// Each axis from -1 to 1; zero while it is not held.
   Vec2 value() const { return value_; }
   /// The part that moves under the finger.
   Ref<GameObject> knob;

@@ -74,7 +74,7 @@ void begin(const Touch& touch, Vec2 point) {
 void move(Hold& hold) {
   const Vec2 way = hold.finger.point - hold.finger.start;
   if (!hold.isDragged && hold.mayDrag && way.length() >= dragDistance) {
-    hold.mayDrag = false;  // the first way decides
+    hold.mayDrag = false;  // the first direction decides
     if (const auto dragged = upwards(hold.target, [&](TouchTarget& t) { return t.wantsDrag(way); })) {
       release(hold, false);
       hold.target = dragged;

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-/// Brings the fingers to the targets of the interface.
+/// Dispatches touches to the interface's targets.
 class Pointers {
 public:
-  /// The topmost target at a point of the canvas; nothing where none is.
+  /// The topmost target at a point of the canvas; nothing when none is.
   static Ref<TouchTarget> targetAt(Vec2 point);
   /// Once a frame, before its scripts.
   static void handOut();

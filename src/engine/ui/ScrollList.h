@@ -8,8 +8,7 @@
 
 namespace engine {
 
-/// A list of any length in the scroll view of its object. Only the cells in sight exist; they are filled anew as they
-/// come round.
+/// A list of any length in its object's scroll view. Only visible cells exist; they are recycled.
 class ScrollList : public Component {
 public:
   using Make = std::function<Ref<GameObject>(const Ref<GameObject>& parent)>;
@@ -33,7 +32,7 @@ public:
   void select(int index);
   /// The cell's place comes into the middle.
   void scrollTo(int index, float seconds = 0.4f);
-  /// Nothing where it is out of sight.
+  /// Empty when it is out of sight.
   Ref<GameObject> cell(int index) const;
 
   void late() override { fillInSight(); }

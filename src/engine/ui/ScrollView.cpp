@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-constexpr float slowest = 30;  // units a second, below which it stands
+constexpr float slowest = 30;  // units a second, below which scrolling stops
 constexpr float wheelStep = 130;
 
-/// Beyond an end it follows the finger less and less.
+/// Rubber-banding beyond the ends.
 float softened(float offset, float range) {
   const auto soft = [](float beyond) { return 220 * beyond / (beyond + 220 * 1.8f); };
   if (offset < 0) return -soft(-offset);
@@ -78,7 +78,7 @@ void ScrollView::dragged(const Finger& finger) {
   if (!isHeld_) isHeld_ = true, pulled_ = offset_;
   pulled_ += moved;
   offset_ = softened(pulled_, range());
-  // The last frames count, so that a finger that rests before it lifts throws nothing.
+  // Averages the last frames, so that a finger that rests before it lifts doesn't fling.
   speed_ = speed_ * 0.45f + moved / Time::realDelta() * 0.55f;
 }
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Shows a part of a larger content, which a finger drags and the wheel turns; it glides on and has soft ends. The
-/// content lies below an object that clips; its top (its left, where it is moved sideways) is the beginning.
+/// Scrolls a larger content by drag or wheel, with inertia and elastic ends. The content is a child of a clipping
+/// object; it starts at the top, or at the left when horizontal.
 class ScrollView : public TouchTarget {
 public:
   bool isSideways = false;

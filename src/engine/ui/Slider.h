@@ -13,7 +13,7 @@ public:
   bool interactable = true;
 
   float value() const { return value_; }
-  /// Kept between the ends. Tells the listeners of a change.
+  /// Kept between the ends. Notifies the listeners of a change.
   void setValue(float value);
   /// From 0 to 1.
   float part() const;
@@ -21,7 +21,7 @@ public:
   /// When the finger lets go.
   Signal<float> onReleased;
 
-  /// Covers the part up to the value; stands at it.
+  /// The fill extends to the value; the knob sits at it.
   Ref<GameObject> fill, knob;
 
   bool isInteractable() const override { return interactable; }

@@ -16,7 +16,7 @@ public:
 class Toggle : public Button {
 public:
   bool isOn() const { return isOn_; }
-  /// Tells the listeners of a change.
+  /// Notifies the listeners of a change.
   void setOn(bool on);
   Signal<bool> onChanged;
   /// What is shown while it is on.

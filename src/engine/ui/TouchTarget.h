@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Takes the fingers that come down on its object's size, and keeps them from everything beneath. On its own it is the
-/// ground of a popup or overlay. Points are in canvas units.
+/// Receives the touches that begin within its object's size and blocks them from everything beneath. On its own it
+/// serves as the backdrop of a popup. Points are in canvas units.
 class TouchTarget : public Component {
 public:
   struct Finger {
@@ -26,11 +26,12 @@ public:
   /// True for what is dragged, such as a list. It then takes over the fingers of the targets on it and below it in the
   /// tree once they have moved a little along `dragged`'s way; those are released without a click.
   virtual bool wantsDrag(Vec2) const { return false; }
-  /// A finger comes down on it or on something below it: true drags it at once, as a list that still glides.
+  /// Called when a finger comes down on it or a descendant; true starts a drag at once, as on a list that is still
+  /// moving.
   virtual bool catches(const Finger&) { return false; }
   virtual void dragged(const Finger&) {}
   virtual void dragEnded(const Finger&) {}
-  /// The mouse wheel turns over it or over something below it, in notches to the right and up. True where that helped.
+  /// The mouse wheel over it or a descendant, in notches to the right and up. True if it was handled.
   virtual bool wheeled(Vec2) { return false; }
 
   /// False while it takes fingers but does nothing with them, as a button that is switched off.

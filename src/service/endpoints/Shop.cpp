@@ -1,6 +1,6 @@
 #include "service/Endpoint.h"
 
-// What players gain and spend.
+// The log of stones gained and spent.
 
 namespace service {
 namespace {

@@ -75,7 +75,7 @@ TEST_F(CameraTest, ObjectsAreToldWhenTheyEnterAndLeaveAView) {
   EXPECT_EQ(taken(), Lines{"thing seen by two"});
 }
 
-TEST_F(CameraTest, WhoeverIsBehindOrInTheInterfaceIsNotInView) {
+TEST_F(CameraTest, ObjectsBehindTheCameraOrOnACanvasAreNotInView) {
   camera("camera", {0, 0, -10});
   watched("behind", {0, 0, -11});
   auto canvas = GameObject::make("canvas");

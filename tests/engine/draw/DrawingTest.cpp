@@ -85,7 +85,7 @@ TEST_F(DrawingTest, SpritesLieInOrderThenZThenAge) {
   EXPECT_NEAR(at({}).b, 0.5f, 0.01f);
 }
 
-TEST_F(DrawingTest, WhoStandsLowerIsInFront) {
+TEST_F(DrawingTest, StandingSpritesAreSortedByTheirFeet) {
   camera();
   const auto tree = sprite(red, 0, 0), walker = sprite(green, 0, 0);
   tree->stands = walker->stands = true;

@@ -10,7 +10,7 @@ using namespace engine::sound;
 
 namespace {
 
-/// What was logged while it stood.
+/// Collects the log lines of its lifetime.
 struct Logged {
   std::vector<std::string> lines;
   std::function<void()> end = log::listen([this](log::Level, const std::string& text) { lines.push_back(text); });

@@ -102,7 +102,7 @@ TEST_F(Fingers, AQuickTapBeginsInOneFrameAndEndsInTheNext) {
   EXPECT_EQ(taken(), "a a");
 }
 
-TEST_F(Fingers, AreLostWithTheWindow) {
+TEST_F(Fingers, AreCancelledWhenTheWindowLosesFocus) {
   button("a", {0, 0});
   down({});
   SDL_Event event{};

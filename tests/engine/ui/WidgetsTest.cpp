@@ -272,7 +272,7 @@ TEST_F(Widgets, MatchesInATextAreClickable) {
   EXPECT_EQ(text->layout().glyphs().at(2).color, (Color{0, 0, 1}));
 }
 
-TEST_F(Widgets, RowsStackThemselvesWithoutTheDying) {
+TEST_F(Widgets, StacksIgnoreDestroyedRows) {
   const auto column = part("column", {0, 0}, {400, 0});
   column->add<Stack>()->spacing = 10;
   const auto rows = [&](int count) {
