@@ -24,7 +24,7 @@ void asPageRow(GameObject& root, Vec2 size) {
   look::asPlate(root, size);
 }
 
-void enter(GameObject& row, int place) {
+void enter(GameObject& row, int place, std::function<void()> prepare) {
   constexpr float seconds = 0.12f;
   constexpr int framesApart = 4;
   const Color clear{1, 1, 1, 0};
@@ -34,6 +34,7 @@ void enter(GameObject& row, int place) {
   const auto delay = row.add<AnimationControlScript>();
   delay->animtor = animator;
   delay->startBuffer = CommonFunc::castTime(framesApart * place);
+  if (prepare) afterFrames(row, delay->startBuffer + 1, std::move(prepare));
 }
 
 Ref<GameObject> sortBar(look::Parent parent, const std::string& name, look::Area area,

@@ -30,8 +30,9 @@ struct Pages {
 
 /// Makes the root of a row template a card that can enter with `enter`.
 void asPageRow(GameObject& root, Vec2 size);
-/// Lets the rows of a page appear one after another; `place` counts from 0.
-void enter(GameObject& row, int place);
+/// Lets the rows of a page appear one after another; `place` counts from 0. `prepare` runs just before the
+/// row appears: slow work put there, such as drawing a creature, is spread over several frames.
+void enter(GameObject& row, int place, std::function<void()> prepare = {});
 
 struct BarButton {
   std::string name, words;

@@ -14,7 +14,7 @@
 /// A new player who has just come through the start-up.
 class MenuTest : public testing::Test {
 protected:
-  MenuTest() {
+  explicit MenuTest(const GameDriver::Options& options = {}) : driver(options) {
     driver.untilScene("AudioInit");
     driver.press("YesNoPopupYesButton");
     driver.untilScene("MainMenu");

@@ -52,8 +52,8 @@ void BoukenSelectCharaListScript::completeRow(GameObject& row, const std::shared
 namespace {
 
 const DefineTemplate popup("BoukenSelectChara/CharaSelectPopup", [](GameObject& root) {
-  const auto window = look::popup(root, "CharaSelectWindow", {0, -10, 890, canvas::size().y - 160}, "なかまをえらぶ");
-  const auto picker = CharaListBase::build<BoukenSelectCharaListScript>(look::anchored(window, "Area", 28, 90, 28, 34));
+  const auto window = look::popup(root, "CharaSelectWindow", {0, -20, 880, canvas::size().y - 110}, "なかまをえらぶ");
+  const auto picker = CharaListBase::build<BoukenSelectCharaListScript>(look::anchored(window, "Area", 26, 90, 26, 34));
   picker->charaSelectPopup = root;
   look::closeButton(window, "CancelButton")->listen(picker.get(), &BoukenSelectCharaListScript::pushCancelButton);
 });

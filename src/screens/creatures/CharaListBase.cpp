@@ -104,9 +104,8 @@ void CharaListBase::updateList() {
   for (const auto& chara : pages_.shown(sortCharas)) {
     const auto row = Templates::create(rowTemplate_, object());
     screens::textOf(*row, "CharaText")->text = rowText(sortType_, *chara);
-    row->getBelow<Portrait>()->showWithHealth(*chara, 0.35f);
     row->child("Favourite")->setActive(chara->getFavIndex() != -1);
-    lists::enter(*row, place++);
+    lists::enter(*row, place++, [row, chara] { row->getBelow<Portrait>()->showWithHealth(*chara, 0.35f); });
     completeRow(*row, chara);
   }
   emptyHint_->setActive(sortCharas.empty());
@@ -158,9 +157,11 @@ void CharaListBase::buildRow(GameObject& root, float buttonWidth) {
   const Vec2 room = root.parent() && root.parent()->parent() ? root.parent()->parent()->size() : Vec2{860, 1000};
   const float width = room.x, height = std::min(std::floor((room.y - 4 * rowGap) / 5), 270.0f);
   lists::asPageRow(root, {width, height});
-  const float left = -width / 2 + 220, right = width / 2 - buttonWidth - 24;
-  Portrait::build(root, {-width / 2 + 108, 0, 196, std::min(height - 20, 210.0f)}, "CharaImage");
-  look::icon(root, "Favourite", {left - 38, std::min(height - 20, 210.0f) / 2 - 24}, "heart");
-  const auto text = look::text(root, "CharaText", {(left + right) / 2, 0, right - left, height - 24}, "");
+  const float pictureX = 108 - width / 2, inside = std::min(height - 20, 210.0f);
+  const float left = pictureX + 116, right = width / 2 - buttonWidth - 30, middle = (left + right) / 2;
+  Portrait::build(root, {pictureX, 0, 196, inside}, "CharaImage")->barArea = {middle - pictureX, 14 - inside / 2,
+                                                                              right - left, 20};
+  look::icon(root, "Favourite", {pictureX + 74, inside / 2 - 24}, "heart");
+  const auto text = look::text(root, "CharaText", {middle, 13, right - left, inside - 32}, "");
   text->wraps = false;
 }

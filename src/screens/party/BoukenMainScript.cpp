@@ -59,6 +59,7 @@ void BoukenMainScript::started() {
   OrvithStart();
   if (!screens::checkCharaBox()) return;
   for (int slot = 0; slot < PartySlots::count; slot++) PartySlots::adventure().loadRevived(slot);
+  updateMember();  // recomputes the values that the rows show
   updateList();
   // The player may come from a field, with its sounds and frame rate.
   AudioScript::stopAnySE();

@@ -8,7 +8,7 @@ namespace {
 
 enum Step { None = -1, ChooseSlot, OpenStatus, Train, CloseStatus, Start, ChooseChara };
 
-/// A balloon over the first object of a name below `scope`; hidden while a popup covers that object.
+/// A balloon over the first object of a name below `scope`; hidden while that object can't be pressed.
 class PointingHint : public Component {
 public:
   std::string scope, target, words;
@@ -30,7 +30,7 @@ private:
       if (!root || !found->isBelow(*root)) continue;
       const Vec2 middle = found->worldPosition().xy();
       const auto hit = Pointers::targetAt(middle);
-      if (!hit || (&hit->object() != found.get() && !hit->object().isBelow(*found))) break;
+      if (!hit || !hit->isInteractable() || (&hit->object() != found.get() && !hit->object().isBelow(*found))) break;
       return middle + Vec2{0, found->size().y * lift};
     }
     return {};
@@ -53,10 +53,10 @@ Ref<BoukenTutorialScript> BoukenTutorialScript::build(const look::Screen& screen
     tutorial->tutorialGameObjs[size_t(step)] = hint->object();
     return hint;
   };
-  hint(ChooseSlot, "MemberList", "SelectButton", "まずは冒険に連れていく\nなかまをえらぼう！");
+  hint(ChooseSlot, "MemberList", "SelectButton", "まずは なかまをえらぼう！");
   hint(ChooseChara, "CharaSelectPopup", "SelectButton", "好きななかまをえらんでね");
-  hint(OpenStatus, "MemberList", "SyousaiButton", "出発の前に\n「ようす」を見てみよう");
-  hint(Train, "YousuBox", "CharaWindow", "なかまをタップすると強くなるよ。\nレベル3まで育てよう！")->lift = 0.18f;
+  hint(OpenStatus, "MemberList", "SyousaiButton", "ようすを見てみよう");
+  hint(Train, "YousuBox", "CharaWindow", "なかまをタップして、レベル3まで育てよう！")->lift = -0.41f;
   hint(CloseStatus, "YousuBox", "ModoruButton", "強くなった！ もどろう");
   hint(Start, "Boad", "TutorialButton", "準備OK！ 歩きかたを教わりに行こう");
   return tutorial;

@@ -185,7 +185,7 @@ void addRow(look::Parent list, look::Area area, int number) {
   status->lineSpacing = 1.08f;
   status->wraps = false;
   status->rise = Rise::Top;
-  look::text(row, "Empty", {0, 44, 300, 60}, fmt::format("{}体目　あき", number), look::Type::Body, Align::Center)
+  look::text(row, "Empty", {0, 56, 300, 60}, fmt::format("{}体目　あき", number), look::Type::Body, Align::Center)
       ->color = palette::paper;
 
   const auto buttons = look::line(row, "Buttons", {0, bottom + 50, area.width, 80}, 2);

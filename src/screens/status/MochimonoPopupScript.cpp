@@ -204,8 +204,8 @@ const DefineTemplate slot("Yousu/MochimonoRecord", [](GameObject& root) {
   look::text(root, "MochimonoTypeText", {-335, 74, 130, 44}, "", Type::Small, Align::Center)->color = palette::gold;
   addItemPicture(root, "MochimonoImage", -14);
   look::text(root, "Empty", {-10, 0, 490, 60}, "何も持っていない", Type::Body, Align::Center)->color = palette::mist;
-  look::text(root, "MochimonoName", {-10, 112, 490, 54}, "", Type::Heading)->size = 34;
-  addDescription(root, "MochimonoSetsumei", {-10, -30, 490, 220});
+  look::text(root, "MochimonoName", {-10, 84, 490, 54}, "", Type::Heading)->size = 34;
+  addDescription(root, "MochimonoSetsumei", {-10, -46, 490, 196});
   look::button(root, "MochimonoSelectButton", {320, 56, 150, 100}, "えらぶ", Skin::Primary)
       ->listen(script.get(), &MochimonoRecordScript::mochimonoSelectButtonPush);
   look::button(root, "MochimonoHazusuButton", {320, -56, 150, 100}, "はずす")
@@ -222,14 +222,14 @@ const DefineTemplate chooser("Yousu/MochimonoSelectPopup", [](GameObject& root) 
 });
 
 const DefineTemplate candidate("Yousu/MochimonoSelectRecord", [](GameObject& root) {
-  look::asPlate(root, {820, 280});
+  look::asPlate(root, {820, 260});
   const auto script = root.add<MochimonoSelectRecordScript>();
-  script->mochimonoSelectImage = addItemPicture(root, "MochimonoImage", 66);
-  script->mochimonoNameText = look::text(root, "MochimonoName", {-15, 66, 480, 110}, "", Type::Heading);
+  script->mochimonoSelectImage = addItemPicture(root, "MochimonoImage", 56);
+  script->mochimonoNameText = look::text(root, "MochimonoName", {-15, 56, 480, 110}, "", Type::Heading);
   script->mochimonoNameText->size = 34;
   script->mochimonoNameText->wraps = false;
-  script->mochimonoSetsumeiText = addDescription(root, "MochimonoSetsumei", {0, -64, 780, 126});
-  script->mochimonoSelectButton = look::button(root, "SoubiButton", {315, 66, 160, 110}, "装備", Skin::Primary);
+  script->mochimonoSetsumeiText = addDescription(root, "MochimonoSetsumei", {0, -66, 780, 112});
+  script->mochimonoSelectButton = look::button(root, "SoubiButton", {315, 56, 160, 110}, "装備", Skin::Primary);
   script->mochimonoSelectButtonText = screens::textOf(script->mochimonoSelectButton->object(), "Text");
   script->mochimonoSelectButton->listen(script.get(), &MochimonoSelectRecordScript::pushSelectButton);
 });

@@ -43,7 +43,7 @@ Ref<Screen> addCharaWindow(look::Parent strip) {
   screen->yehbs->text = screens::textOf(screen->ExpHideButton->object(), "Text");
   screen->ExpHideButton->listen(screen->yehbs.get(), &YousuExpHideButtonScript::pushExpHideButton);
 
-  screen->NextExpText2 = look::text(window, "NextExpText2", {0, 38 - size.y / 2, 600, 44}, "タップすると経験値が入るよ",
+  screen->NextExpText2 = look::text(window, "NextExpText2", {0, 34 - size.y / 2, 600, 44}, "タップすると経験値が入るよ",
                                     Type::Small, Align::Center);
   screen->NextExpText2->color = palette::white;
   screen->NextExpText2->outline = 4;
@@ -52,9 +52,10 @@ Ref<Screen> addCharaWindow(look::Parent strip) {
 }
 
 Ref<Text> addColumn(look::Parent window, const char* name, float x, float width, Align align) {
-  const auto text = look::text(window, name, {x, 76, width, 260}, "", Type::Body, align);
+  const auto text = look::text(window, name, {x, 76, width, 270}, "", Type::Body, align);
   text->wraps = false;
   text->rise = Rise::Top;
+  text->lineSpacing = 1.15f;
   if (align == Align::Left) text->color = palette::mist;
   return text;
 }
@@ -63,11 +64,11 @@ void addStatus(look::Parent expStrip, look::Parent strip, Screen& screen) {
   const auto window = look::window(strip, "StatusWindow", {0, 0, 860, strip.object->size().y});
   const auto status = window->object().add<YousuStatusTextScript>();
   status->leftHeaderText = addColumn(window, "LeftStatusHeaderText", -335, 110, Align::Left);
-  status->leftText = addColumn(window, "LeftStatusText", -145, 270, Align::Right);
+  status->leftText = addColumn(window, "LeftStatusText", -165, 310, Align::Right);
   status->rightHeaderText = addColumn(window, "RightStatusHeaderText", 165, 250, Align::Left);
-  status->rightText = addColumn(window, "RightStatusText", 335, 110, Align::Right);
-  const auto ability = look::plate(window, "Ability", {0, -136, 800, 150}, Skin::Field);
-  status->passiveText = look::text(ability, "PassvieText", {0, 0, 760, 126}, "", Type::Small);
+  status->rightText = addColumn(window, "RightStatusText", 320, 140, Align::Right);
+  const auto ability = look::plate(window, "Ability", {0, -142, 800, 130}, Skin::Field);
+  status->passiveText = look::text(ability, "PassvieText", {0, 0, 750, 110}, "", Type::Small);
   status->passiveText->color = palette::paper;
   look::text(ability, "None", {0, 0, 760, 60}, "特性なし", Type::Small, Align::Center)->color = palette::slate;
 
@@ -135,13 +136,13 @@ Ref<Text> floating(GameObject& root, Type type, Vec2 way, float seconds) {
 
 const DefineTemplate expText("Yousu/ExpText", [](GameObject& root) {
   // They fan out, so that quick taps can be told apart.
-  static constexpr float sideways[] = {-150, 90, -40, 170, -100, 30};
+  static constexpr float sideways[] = {-210, 190, -130, 240, -250, 120};
   static size_t count = 0;
-  floating(root, Type::Number, {sideways[count++ % std::size(sideways)], 170}, 0.7f)->color = palette::ice;
+  floating(root, Type::Number, {sideways[count++ % std::size(sideways)], 60}, 0.7f)->color = palette::ice;
 });
 
 const DefineTemplate levelUp("Yousu/LevelUp", [](GameObject& root) {
-  const auto text = floating(root, Type::Title, {0, 70}, 1.3f);
+  const auto text = floating(root, Type::Title, {0, 90}, 1.3f);
   text->text = "LEVEL UP!";
   text->size = 72;
   text->color = palette::butter;

@@ -53,11 +53,11 @@ const DefineTemplate popup("Yousu/ItemSelectPopup", [](GameObject& root) {
 });
 
 const DefineTemplate record("Yousu/ItemSelectRecord", [](GameObject& root) {
-  look::asPlate(root, {820, 190});
+  look::asPlate(root, {820, 160});
   look::plate(root, "Slot", {-335, 0, 120, 120}, look::Skin::Field);
   look::picture(root, "ItemSelectImage", {-335, 0, 100, 100}, "");
-  look::text(root, "ItemSelectNameText", {-10, 56, 490, 50}, "", look::Type::Heading)->size = 34;
-  look::text(root, "ItemSelectSetsumeiText", {-10, -28, 490, 110}, "", look::Type::Small)->rise = Rise::Top;
+  look::text(root, "ItemSelectNameText", {-10, 40, 490, 50}, "", look::Type::Heading)->size = 34;
+  look::text(root, "ItemSelectSetsumeiText", {-10, -28, 490, 80}, "", look::Type::Small)->rise = Rise::Top;
   look::button(root, "ItemSelectRecordButton", {320, 0, 150, 110}, "使う", look::Skin::Primary);
 });
 
