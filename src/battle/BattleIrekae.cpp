@@ -138,11 +138,10 @@ const DefineTemplate listTemplate("Battle/Irekae/IrekaeList", [](GameObject& roo
 const DefineTemplate record("Battle/Irekae/IrekaeRecord", [](GameObject& root) {
   look::asPlate(root, {830, 180});
   look::group(root, "IrekaeCharaImage", {-320, 0, 160, 160});
-  const bool hasDetails = Templates::exists("Yousu/YousuBox");
-  const float wide = hasDetails ? 290 : 400, middle = wide / 2 - 230;
+  constexpr float wide = 290, middle = wide / 2 - 230;
   look::text(root, "IrekaeCharaStatus", {middle, 20, wide, 110}, "");
   look::bar(root, "HpGauge", {middle, -56, wide, 26}, look::Gauge::Hp);
-  if (hasDetails) look::iconButton(root, "SyousaiButton", {124, 0}, "search");
+  look::iconButton(root, "SyousaiButton", {124, 0}, "search");
   look::button(root, "IrekaeCharaButton", {290, 0, 210, 120}, "いけ！", look::Skin::Primary)
       ->object()
       .add<IrekaeCharaButtonScript>();

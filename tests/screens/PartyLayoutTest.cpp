@@ -68,6 +68,12 @@ TEST_P(PartyLayoutTest, PartyAndEquipmentFitTheLongestNames) {
   MemberPopupScript::open(MemberPopupScript::MODE_BOUKEN, CommonStatus::charaBox->boukenMember);
   expectClean("members");
   driver.press("CharaSyousaiButton");
+  driver.press("WazaButton");
+  expectClean("moves");
+  driver.press("RomButton");
+  expectClean("cartridges");
+  driver.press("CancelButton");
+  driver.press("CloseButton", 2);
   driver.press("ItemButton");
   expectCleanToTheEnd("ItemSelectList");
   driver.press("MochimonoButton");
