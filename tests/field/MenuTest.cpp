@@ -129,6 +129,20 @@ TEST_F(FieldMenu, AGateIsFoundOnceAndHoldsThePlayerUntilHeCancels) {
   EXPECT_EQ(found(), "WarpGatePractice1");
 }
 
+TEST_F(FieldMenu, AWarpEndsBelowTheGateWhereItsMapPlacesIt) {
+  enter(room);
+  CollectFunc::write("WarpGatePractice2", "foundWarpGateIds", SG_WARP_GATE_DATA);
+  stepOnGate("WarpGatePractice1");
+  driver.press("WarpGatePractice2");
+  driver.press("WarpButton");
+  driver.untilScene("FieldPractice", 30);
+  driver.frames(30);
+  const Vec2 gate = World::findAll("WarpGate").back()->worldPosition().xy();
+  EXPECT_NEAR((position() - (gate - Vec2{0, 0.6f})).length(), 0, 0.01f);
+  EXPECT_EQ(CommonStatus::playerDirect, direction::down);
+  EXPECT_TRUE(player().checkControlable());
+}
+
 TEST_F(FieldMenu, TheWarpListPagesItsKnownGatesAndKeepsUnknownIds) {
   json gates{{"Unbuilt", {{"title", ""}, {"scene", "FieldUnbuilt"}, {"place", "洞窟"}}}};
   enter(room);

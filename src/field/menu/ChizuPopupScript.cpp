@@ -31,7 +31,7 @@ constexpr const char* lastGoal = "クリスタルタワー";
 constexpr float minScale = 1, maxScale = 10, panRange = 500;
 /// From here on every place shows its full name, as far as there is room.
 constexpr float detailScale = 1.45f;
-constexpr float labelHeight = 40;
+constexpr float labelHeight = 36;
 const Vec2 mapSize = worldMap::size * look::pixel;
 
 void addPlate(GameObject& chizu, const worldMap::Place& place) {
@@ -39,6 +39,7 @@ void addPlate(GameObject& chizu, const worldMap::Place& place) {
   const auto plate = look::picture(chizu, place.name, {at.x, at.y, 18 * look::pixel, 8 * look::pixel}, "Chizu/here");
   const auto label = look::plate(plate, "Label", {0, 0, 0, labelHeight}, look::Skin::Plain);
   const auto words = look::text(label, "Text", {}, "", look::Type::Small, Align::Center);
+  words->size = 25;
   words->wraps = false;
   words->color = palette::paper;
   words->get<look::Shrinks>()->remove();
@@ -73,21 +74,28 @@ const DefineTemplate popup("Chizu/ChizuPopup", [](GameObject& root) {
   addControls(*script, window);
 });
 
-/// Below its plate and within the map. Returns what it covers, in units of the screen from the map's middle.
-Rect placeLabel(GameObject& plate, const std::string& words, float scale) {
+bool overlap(const Rect& a, const Rect& b) {
+  return a.left < b.right && b.left < a.right && a.bottom < b.top && b.bottom < a.top;
+}
+
+/// Puts a plate's label below its landmark, or else above it; false where both are taken. `taken` counts in units of
+/// the screen from the map's middle.
+bool placeLabel(GameObject& plate, const std::string& words, float top, float scale, std::vector<Rect>& taken) {
   const auto label = plate.child("Label");
   const auto text = screens::textOf(*label, "Text");
   text->text = words;
-  const Vec2 size{text->preferredWidth() + 24, labelHeight}, foot = plate.position().xy() * scale;
+  const Vec2 size{text->preferredWidth() + 20, labelHeight}, foot = plate.position().xy() * scale;
   const Vec2 room = (mapSize * scale - size) / 2 - Vec2{4, 4};
-  const Vec2 middle{std::clamp(foot.x, -room.x, room.x), std::max(foot.y - 32, -room.y)};
   label->setSize(size);
-  label->setPosition(middle - foot);
-  return Rect::around(middle, size);
-}
-
-bool overlap(const Rect& a, const Rect& b) {
-  return a.left < b.right && b.left < a.right && a.bottom < b.top && b.bottom < a.top;
+  for (const float rise : {-28.0f, top + 22}) {
+    const Vec2 middle{std::clamp(foot.x, -room.x, room.x), std::clamp(foot.y + rise, -room.y, room.y)};
+    const Rect area = Rect::around(middle, size);
+    if (std::ranges::any_of(taken, [&](const Rect& other) { return overlap(other, area); })) continue;
+    label->setPosition(middle - foot);
+    taken.push_back(area);
+    return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -239,14 +247,13 @@ void ChizuPopupScript::arrangePlates() {
     const worldMap::Place& place = *worldMap::findPlace(object.name());
     object.setScale({1 / scale, 1 / scale, 1});
     const bool isHere = place.name == nowFieldName_;
-    object.child("Next")->setPosition({0, std::max(place.height * look::pixel * scale, isHere ? 66.0f : 0) + 24});
+    const float top = std::max(place.height * look::pixel * scale, isHere ? 66.0f : 0);
+    object.child("Next")->setPosition({0, top + 24});
 
     const bool isMarked = isHere || object.child("Next")->isActive();
     const std::string& words = isMarked || scale >= detailScale ? place.name : place.label;
-    const Rect area = placeLabel(object, words, scale);
-    const bool isShown = !words.empty() && std::ranges::none_of(taken, [&](const Rect& r) { return overlap(r, area); });
-    object.child("Label")->setActive(isShown);
-    if (isShown) taken.push_back(area);
+    object.child("Label")->setActive(!words.empty() && placeLabel(object, words, top, scale, taken));
+    if (isMarked) taken.push_back(Rect::around(object.position().xy() * scale + Vec2{0, top / 2 + 20}, {50, top + 40}));
   }
 }
 

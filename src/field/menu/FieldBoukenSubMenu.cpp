@@ -19,10 +19,10 @@ constexpr const char* musicPlayerItem = "Item16003";
 
 const DefineTemplate opener("FieldCommon/BoukenSubMenu", [](GameObject& root) {
   const auto script = root.add<FieldBoukenSubMenu>();
-  root.setSize({200, 100});
+  root.setSize({240, 100});
   const auto corner = root.add<Anchor>();
   corner->right = corner->top = 20;
-  script->memberButton = look::button(root, "MemberButton", {0, 0, 200, 100}, "メニュー");
+  script->memberButton = look::button(root, "MemberButton", {0, 0, 240, 100}, "メニュー", look::Skin::Normal, "menu");
   script->memberButton->listen(script.get(), &FieldBoukenSubMenu::pushBoukenMemberButton);
 });
 
@@ -89,7 +89,8 @@ void bindButtons(const Ref<GameObject>& menu) {
 
 void FieldBoukenSubMenu::created() {
   if (gameOver::isPlayerStage()) return object().destroy();
-  if (!CommonStatus::isFieldOnlineUI()) return;
+  // The online controls take the corner.
+  if (!CommonStatus::isFieldOnlineUI() || !fieldHooks.hasOnlineControls()) return;
   get<Anchor>()->remove();
   object().setPosition({320, 560});
 }

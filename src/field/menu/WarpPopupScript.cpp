@@ -56,7 +56,9 @@ const DefineTemplate entry("Warp/WarpSS", [](GameObject& root) {
   view->add<Tint>();
   const Vec2 mapSize = worldMap::size * look::pixel;
   look::group(view, "Map", {0, 0, mapSize.x, mapSize.y})->add<Image>()->sprite = sprites::get(worldMap::picture);
-  look::text(root, "Title", {0, -66, 178, 80}, "", look::Type::Small, Align::Center)->color = palette::paper;
+  const auto title = look::text(root, "Title", {0, -66, 178, 80}, "", look::Type::Small, Align::Center);
+  title->color = palette::paper;
+  title->wraps = false;
 });
 
 const DefineTemplate popup("Warp/WarpPopup", [](GameObject& root) {

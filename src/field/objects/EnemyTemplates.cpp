@@ -49,7 +49,7 @@ Templates::Builder shot(std::string picture, float scale) {
 const DefineTemplate bullet("Field/Shot/Bullet", shot("FieldObjects/bullet", 1));
 const DefineTemplate fireball("Field/Shot/Fireball", shot("FieldObjects/fireball", 2));
 const DefineTemplate smoke("FieldEffect/Smoke", [](GameObject& root) { playOnce(root, "smoke", 1.5f); });
-const DefineTemplate bigBlast("FieldEffect/BigBlast", [](GameObject& root) { playOnce(root, "blast", 5); });
+const DefineTemplate bigBlast("FieldEffect/BigBlast", [](GameObject& root) { playOnce(root, "blast", 4); });
 
 constexpr Color backWorldTint{0.75f, 0.55f, 0.7f};
 
@@ -62,11 +62,15 @@ public:
     script = root.add<FieldEnemyScript>();
     script->hp = hp;
     script->FieldDropClassName = dropClassName;
-    script->deathPrefabPath = "FieldEffect/Smoke";
   }
 
   Enemy& picture(const std::string& name) {
     standing(root_, "Image", "FieldObjects/" + name);
+    return *this;
+  }
+  /// Dies in a puff of smoke; most others burn away.
+  Enemy& puffs() {
+    script->deathPrefabPath = "FieldEffect/Smoke";
     return *this;
   }
   /// A darkened person.
@@ -143,19 +147,19 @@ const DefineTemplate owata("Field/Enemy/裏オワタ", [](GameObject& root) {
   Enemy(root, 1, "FieldDrop00003").figure("オワタ").feet().sees(5, 0).shoots("Field/Shot/Bullet", 1.5f, 0.08f);
 });
 const DefineTemplate soda("Field/Enemy/マジックソーダ", [](GameObject& root) {
-  Enemy(root, 2, "FieldDrop00004").picture("soda").feet().wanders(0.04f);
+  Enemy(root, 2, "FieldDrop00004").picture("soda").puffs().feet().wanders(0.04f);
 });
 const DefineTemplate gel("Field/Enemy/メルトジェル", [](GameObject& root) {
-  Enemy(root, 3, "FieldDrop00005").picture("gel").feet().wanders(0.03f).sees(3, 0.02f);
+  Enemy(root, 3, "FieldDrop00005").picture("gel").puffs().feet().wanders(0.03f).sees(3, 0.02f);
 });
 const DefineTemplate face("Field/Enemy/地面タナシン顔", [](GameObject& root) {
   Enemy(root, 3, "FieldDrop00006").picture("ground-face").sees(2, 0).wakes("staring-face");
 });
 const DefineTemplate sherbet("Field/Enemy/シャーベットソーダ", [](GameObject& root) {
-  Enemy(root, 3, "FieldDrop00007").picture("sherbet").feet().wanders(0.05f).script->isIceBody = true;
+  Enemy(root, 3, "FieldDrop00007").picture("sherbet").puffs().feet().wanders(0.05f).script->isIceBody = true;
 });
 const DefineTemplate smallSun("Field/Enemy/幼生さいたま", [](GameObject& root) {
-  Enemy(root, 2, "FieldDrop00008").picture("small-sun").feet().wanders(0.06f);
+  Enemy(root, 2, "FieldDrop00008").picture("small-sun").puffs().feet().wanders(0.06f);
 });
 const DefineTemplate bigSun("Field/Enemy/ボスさいたま", [](GameObject& root) {
   Enemy sun(root, 20, "FieldDrop00009", 2);
@@ -165,7 +169,7 @@ const DefineTemplate bigSun("Field/Enemy/ボスさいたま", [](GameObject& roo
   sun.script->deathAudio = FieldEnemyScript::DEATH_AUDIO_BAKUHATSU;
 });
 const DefineTemplate morala("Field/Enemy/裏モララー", [](GameObject& root) {
-  Enemy(root, 5, "FieldDrop00010").figure("モララー").feet().wanders(0.03f).sees(4.5f, 0.04f);
+  Enemy(root, 5, "FieldDrop00010").figure("モララー").puffs().feet().wanders(0.03f).sees(4.5f, 0.04f);
 });
 
 }  // namespace

@@ -33,6 +33,15 @@ const DefineTemplate waterSwitchTemplate("Field/WaterSwitch", [](GameObject& roo
   buildSwitch<FieldTrapWaterSwitchScript>(root, "CustomMap/Image/水位スイッチ");
 });
 
+/// A surface for water switches to move; it only shows.
+const DefineTemplate water("Field/Water", [](GameObject& root) {
+  root.setName("水面");
+  const auto image = lying(root, "Image", "FieldObjects/water");
+  image->size = {3, 0.5f};
+  image->fill = Fill::Tiled;
+  image->color.a = 0.8f;
+});
+
 /// What switches and plates open and close.
 const DefineTemplate bars("Field/Bars", [](GameObject& root) {
   standing(root, "Image", "Tiles/Works/gate");
