@@ -22,8 +22,5 @@ struct FieldHooks {
   std::function<bool()> hasOnlineControls = [] { return false; };
   /// Shows the player's data anew to the others in his room, if he is in one.
   std::function<void()> refreshMyInfo = [] {};
-
-  /// Is this a projectile that breaks stage blocks?
-  std::function<bool(GameObject& object)> breaksBlocks = [](auto&) { return false; };
 };
 inline FieldHooks fieldHooks;

@@ -5,8 +5,8 @@
 #include "core/behaviours/SpriteAnimeScript.h"
 #include "engine/physics/Body.h"
 #include "field/FieldControl.h"
-#include "field/FieldHooks.h"
 #include "field/Walking.h"
+#include "field/objects/ActionParts.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"
 #include "model/ItemBox.h"
@@ -82,7 +82,7 @@ bool BreakableTileScript::breakJudge() const {
 }
 
 bool ActionFieldBreakableTileScript::breakJudge(GameObject& g) const {
-  if (fieldHooks.breaksBlocks(g)) return true;
+  if (const auto beam = g.get<FieldProjectile>(); beam && beam->isBlockBreakable) return true;
   const std::string& name = g.name();
   const bool isRightPart = (ptn == PTN_BODY && name == "Player") || (ptn == PTN_HEAD && name == "HeadAtari") ||
                            (ptn == PTN_FOOT && name == "GroundAtari");
