@@ -20,6 +20,11 @@ std::vector<const char*>& tables() {
   return all;
 }
 
+std::vector<const char*>& transfers() {
+  static std::vector<const char*> all;
+  return all;
+}
+
 }  // namespace
 
 std::string Call::text(const std::string& field) const {
@@ -31,6 +36,12 @@ int64_t Call::number(const std::string& field) const {
   const auto number = engine::numbers::readLong(text(field));
   if (!number) throw BadRequest(field + " is no number");
   return *number;
+}
+
+int64_t Call::count(const std::string& field) const {
+  const int64_t value = number(field);
+  if (value < 0) throw BadRequest(field + " is negative");
+  return value;
 }
 
 Database::Row Call::take(std::initializer_list<const char*> names) const {
@@ -55,6 +66,12 @@ std::optional<std::string> Download::get(const std::string& path) {
   const auto found = downloads().find(path);
   if (found == downloads().end()) return {};
   return found->second();
+}
+
+Transfer::Transfer(const char* sql) { transfers().push_back(sql); }
+
+void Transfer::run(Database& db, const std::string& oldPlayer, const std::string& newPlayer) {
+  for (const char* sql : transfers()) db.run(sql, oldPlayer, newPlayer);
 }
 
 Tables::Tables(const char* sql) { tables().push_back(sql); }

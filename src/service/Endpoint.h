@@ -27,6 +27,8 @@ struct Call {
   /// Empty when it is missing.
   std::string text(const std::string& field) const;
   int64_t number(const std::string& field) const;
+  /// A number that is not negative.
+  int64_t count(const std::string& field) const;
   /// For columns that are named like their fields.
   Database::Row take(std::initializer_list<const char*> names) const;
 };
@@ -40,7 +42,8 @@ struct Answer {
 };
 
 enum class Sender {
-  Player,  // the device that owns "player_id"; see Players.h
+  Player,             // the device that owns "player_id"; see Players.h
+  PlayerEvenIfMoved,  // for what the start-up reads before it says that the player has moved
   Anyone,
 };
 
@@ -68,6 +71,12 @@ struct Download {
   Download(std::string path, std::string (*content)());
   /// Empty when there is no such file.
   static std::optional<std::string> get(const std::string& path);
+};
+
+/// A statement that hands a topic's rows from the old player (?1) to the new one (?2) in a device transfer.
+struct Transfer {
+  explicit Transfer(const char* sql);
+  static void run(Database& db, const std::string& oldPlayer, const std::string& newPlayer);
 };
 
 /// The tables that a topic needs, made when they are missing.

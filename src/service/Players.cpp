@@ -8,6 +8,7 @@ static const Tables tables(R"sql(
   CREATE TABLE IF NOT EXISTS players(
     player_id TEXT PRIMARY KEY, kani_player_id TEXT NOT NULL UNIQUE, device TEXT NOT NULL);
   CREATE INDEX IF NOT EXISTS players_of_device ON players(device);
+  CREATE TABLE IF NOT EXISTS moved_players(player_id TEXT PRIMARY KEY) STRICT;
   CREATE TABLE IF NOT EXISTS home(device TEXT NOT NULL);
 )sql");
 
@@ -24,7 +25,19 @@ bool owns(Database& db, const std::string& player, const std::string& device) {
 }
 
 bool mayShow(Database& db, const std::string& publicId, const std::string& device) {
-  return db.rows("SELECT 1 FROM players WHERE kani_player_id = ? AND device <> ?", publicId, device).empty();
+  const json others = db.rows(R"sql(
+      SELECT 1 FROM players
+      WHERE kani_player_id = ? AND (device <> ? OR player_id IN (SELECT player_id FROM moved_players)))sql",
+                              publicId, device);
+  return others.empty();
+}
+
+void markMoved(Database& db, const std::string& player) {
+  db.run("INSERT OR IGNORE INTO moved_players VALUES(?)", player);
+}
+
+bool hasMoved(Database& db, const std::string& player) {
+  return !db.rows("SELECT 1 FROM moved_players WHERE player_id = ?", player).empty();
 }
 
 void moveHome(Database& db, const std::string& device) {

@@ -17,8 +17,12 @@ std::string publicId(const std::string& player);
 /// Does the device own the player? It does from now on if nobody had the id, nor its public part.
 bool claim(Database& db, const std::string& player, const std::string& device);
 bool owns(Database& db, const std::string& player, const std::string& device);
-/// False when the public id is another device's player.
+/// False when the public id is another device's player, or one who has moved.
 bool mayShow(Database& db, const std::string& publicId, const std::string& device);
+
+/// After a device transfer the old player can read that he has moved, and nothing else. There is no way back.
+void markMoved(Database& db, const std::string& player);
+bool hasMoved(Database& db, const std::string& player);
 
 /// For a service that is part of the game: the device that has the file owns the players of the one that had it before,
 /// so that a data folder can be moved to another machine.

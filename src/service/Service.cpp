@@ -135,10 +135,12 @@ struct Service::Http : HttpServer {
 
     return db.transaction([&] {
       const std::string player = call.text("player_id");
-      const bool needed = endpoint->sender == Sender::Player;
+      const bool needed = endpoint->sender != Sender::Anyone;
       const bool own = needed ? players::claim(db, player, call.device) : players::owns(db, player, call.device);
       if (needed && !own) throw Refusal("not this device's player");
-      if (own) call.player = player;
+      const bool isBlocked = endpoint->sender != Sender::PlayerEvenIfMoved && players::hasMoved(db, player);
+      if (needed && isBlocked) throw Refusal("the player has moved to another device");
+      if (own && !isBlocked) call.player = player;
       return endpoint->answer(call).body;
     });
   }

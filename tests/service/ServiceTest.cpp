@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 
 #include "Home.h"
+#include "Program.h"
 #include "drive/LoggedErrors.h"
 #include "engine/net/BackendRecord.h"
 
@@ -114,15 +115,15 @@ TEST(Service, KeepsRecordsOfBackendTables) {
   BackendRecord first = find("PlayerID", "player00000000001").at(0);
   EXPECT_EQ(first.get<int64_t>("IshiNum"), 5);
   EXPECT_THROW(first.get<std::string>("IshiNum"), std::exception);
-  EXPECT_THROW(first.get<bool>("Limit"), std::exception);
+  EXPECT_THROW(first.get<bool>("Flag"), std::exception);
   EXPECT_EQ(first.updated().text(), "2026/01/31 03:00:00");
-  first.set("Limit", true);
+  first.set("Flag", true);
   first.save(Owner::process(), done, failed);
   World::step();
 
   const auto all = find("DeviceId", "d", "updated");
   ASSERT_EQ(all.size(), 2u);
-  EXPECT_TRUE(all[0].get<bool>("Limit"));  // the newest
+  EXPECT_TRUE(all[0].get<bool>("Flag"));  // the newest
   EXPECT_EQ(all[0].get<int64_t>("IshiNum"), 5);
   EXPECT_EQ(log, "saved saved saved ");
 
@@ -140,36 +141,6 @@ TEST(Service, KeepsRecordsOfBackendTables) {
   EXPECT_EQ(find("DeviceId", "d").size(), 1u);
   Clock::release();
 }
-
-/// The program, on a free port, with its database and settings in `folder`.
-class Program {
-public:
-  explicit Program(const std::filesystem::path& folder) {
-    const auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "tavilon-service";
-    int ends[2];
-    EXPECT_EQ(pipe(ends), 0);
-    id = fork();
-    if (id == 0) {
-      setenv("XDG_DATA_HOME", folder.c_str(), 1);
-      dup2(ends[1], STDOUT_FILENO);
-      execl(path.c_str(), path.c_str(), "--port", "0", "--data", (folder / "many.db").c_str(), nullptr);
-      _exit(1);
-    }
-    close(ends[1]);
-    std::string line;
-    for (char c = 0; read(ends[0], &c, 1) == 1 && c != ';';) line += c;
-    close(ends[0]);
-    url = line.substr(line.find("http"));
-  }
-  int end(int signal) const {
-    int status = -1;
-    kill(id, signal);
-    waitpid(id, &status, 0);
-    return status;
-  }
-  pid_t id;
-  std::string url;
-};
 
 TEST(Service, AsAProgramItSurvivesAKill) {
   Home home;

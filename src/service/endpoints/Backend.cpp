@@ -1,3 +1,4 @@
+#include "service/BackendTable.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
 
@@ -7,14 +8,16 @@
 namespace service {
 namespace {
 
-struct BackendTable {
-  const char* name;
-  const char* owner;  // the column with the player's id
-};
+void checkUserData(Call&, const std::string&, json& changes) {
+  for (const char* column : {"Limit", "ForceRestore", "ForceRestoreItemHosei", "ForceRestoreRomNum"})
+    if (changes.contains(column)) throw BadRequest(std::string(column) + " is set by the service");
+  const auto stones = changes.find("IshiNum");
+  if (stones != changes.end() && !(stones->is_number_integer() && *stones >= 0 && *stones <= INT32_MAX))
+    throw BadRequest("IshiNum is no count");
+}
 
-constexpr BackendTable backendTables[] = {
-    {"UserData", "PlayerID"},
-};
+const BackendTable userData("UserData", checkUserData);
+const BackendTable feedback("Goikenbako");
 
 const Tables tables(R"sql(
   CREATE TABLE IF NOT EXISTS backend(
@@ -23,12 +26,7 @@ const Tables tables(R"sql(
   CREATE INDEX IF NOT EXISTS backend_owner ON backend(name, owner);
 )sql");
 
-const BackendTable& tableOf(const Call& call) {
-  const std::string name = call.text("table");
-  for (const BackendTable& table : backendTables)
-    if (table.name == name) return table;
-  throw BadRequest("no such backend table");
-}
+const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.text("table")); }
 
 /// Times are UTC.
 std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
@@ -48,14 +46,17 @@ Answer find(Call& call) {
   return rows;
 }
 
-/// The record that the call names, if it is the sender's.
+/// The record that the call names, if the sender may change it.
 json ownRecord(Call& call) {
   const json rows = call.db.rows(R"sql(
-      SELECT columns FROM backend
+      SELECT owner, columns FROM backend
       WHERE id = ? AND name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?))sql",
                                  call.number("id"), tableOf(call).name, call.device);
   if (rows.empty()) throw BadRequest("no such record of this device");
-  return json::parse(rows[0]["columns"].get<std::string>());
+  json columns = json::parse(rows[0]["columns"].get<std::string>());
+  if (columns.value("Limit", json()) == true || players::hasMoved(call.db, rows[0]["owner"]))
+    throw BadRequest("a limited player");
+  return columns;
 }
 
 /// Copying and printing JSON recurse as deep as it is nested.
@@ -67,13 +68,17 @@ bool refuseDeepNesting(int depth, json::parse_event_t, json&) {
 /// Writes the given columns; an id of 0 makes a record. Answers the record's id.
 Answer save(Call& call) {
   const BackendTable& table = tableOf(call);
-  const json changes = json::parse(call.text("columns"), refuseDeepNesting, false);
+  json changes = json::parse(call.text("columns"), refuseDeepNesting, false);
   if (!changes.is_object()) throw BadRequest("columns are no object");
   int64_t id = call.number("id");
   json columns = id ? ownRecord(call) : json::object();
-  columns.update(changes);
-  const std::string owner = columns.value(table.owner, "");
+  const json player = changes.value("PlayerID", columns.value("PlayerID", json()));
+  if (!player.is_string()) throw BadRequest("the record names no player");
+  const std::string owner = player;
   if (!players::claim(call.db, owner, call.device)) throw BadRequest("another device's player");
+  if (players::hasMoved(call.db, owner)) throw BadRequest("a limited player");
+  if (table.prepare) table.prepare(call, owner, changes);
+  columns.update(changes);
   if (!id) {
     call.db.run("INSERT INTO backend(name, owner, columns, created, updated) VALUES(?, '', '', ?, '')", table.name,
                 now(call));

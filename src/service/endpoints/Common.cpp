@@ -23,6 +23,9 @@ const Tables tables(R"sql(
 
   CREATE TABLE IF NOT EXISTS master(id INTEGER PRIMARY KEY, kind TEXT NOT NULL, value TEXT NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS url_white_list(id INTEGER PRIMARY KEY, url TEXT NOT NULL) STRICT;
+  INSERT INTO url_white_list(url)
+    SELECT column1 FROM (VALUES ('https://community.example/'), ('https://store.example/'))
+    WHERE NOT EXISTS (SELECT 1 FROM url_white_list);
   CREATE TABLE IF NOT EXISTS ban(
     id INTEGER PRIMARY KEY, device_id TEXT, kani_player_id TEXT, type TEXT, create_dt TEXT) STRICT;
   CREATE TABLE IF NOT EXISTS ban_banner(id INTEGER PRIMARY KEY, ip_addr TEXT, device_id TEXT, create_dt TEXT) STRICT;

@@ -9,6 +9,8 @@ const Tables tables(R"sql(
   CREATE TABLE IF NOT EXISTS mute(player_id TEXT PRIMARY KEY, mute_player_ids TEXT NOT NULL) STRICT;
 )sql");
 
+const Transfer transfer("UPDATE OR REPLACE mute SET player_id = ?2 WHERE player_id = ?1");
+
 Answer selectMuteData(Call& call) {
   return call.db.rows("SELECT mute_player_ids FROM mute WHERE player_id = ?", call.player);
 }
@@ -19,7 +21,7 @@ Answer createMuteData(Call& call) {
 }
 
 const Endpoints endpoints{
-    {"Mute/SelectMuteData.php", "muteRead", selectMuteData},
+    {"Mute/SelectMuteData.php", "muteRead", selectMuteData, Sender::PlayerEvenIfMoved},
     {"Mute/CreateMuteData.php", "muteUpload", createMuteData},
 };
 

@@ -16,8 +16,8 @@ Answer logStones(Call& call) {
   call.db.run(R"sql(
       INSERT INTO ishi_log(player_id, buy_kakin_ishi_num, add_free_ishi_num, use_ishi_num, create_dt)
       VALUES(?, ?, ?, ?, ?))sql",
-              call.player, call.number("buy_kakin_ishi_num"), call.number("add_free_ishi_num"),
-              call.number("use_ishi_num"), call.now.text());
+              call.player, call.count("buy_kakin_ishi_num"), call.count("add_free_ishi_num"),
+              call.count("use_ishi_num"), call.now.text());
   return "success";
 }
 

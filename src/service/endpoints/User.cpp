@@ -21,9 +21,10 @@ const Tables tables(R"sql(
 
 Answer saveUserData(Call& call) {
   auto row =
-      call.take({"platform", "app_ver", "player_name", "sure_ryoku", "chara_class_names", "chara_lvs", "chara_hoseis",
+      call.take({"platform", "app_ver", "player_name", "chara_class_names", "chara_lvs", "chara_hoseis",
                  "chara_rep_skills", "item_class_names", "item_nums", "item_hoseis", "zukan_found_charas",
                  "zukan_collected_charas", "event_flg", "data_path", "found_warp_gate_ids", "syougou_class_names"});
+  row["sure_ryoku"] = call.count("sure_ryoku");
   row["player_id"] = call.player;
   row["device_id"] = call.device;
   row["update_dt"] = call.now.text();
@@ -34,24 +35,24 @@ Answer saveUserData(Call& call) {
 
 Answer saveUserDataWithStones(Call& call) {
   saveUserData(call);
-  call.db.run("UPDATE user_data SET ishi_num = ? WHERE player_id = ?", call.number("ishi_num"), call.player);
+  call.db.run("UPDATE user_data SET ishi_num = ? WHERE player_id = ?", call.count("ishi_num"), call.player);
   return "success";
 }
 
 Answer selectUserData(Call& call) { return call.db.rows("SELECT * FROM user_data WHERE player_id = ?", call.player); }
 
-/// Another player's row on the same device, after a fresh start.
+/// Another player's row on the same device, after a fresh start. A row that limits its player stays.
 Answer deleteUserData(Call& call) {
   const std::string player = call.text("delete_player_id");
   if (!players::owns(call.db, player, call.device)) throw BadRequest("another device's player");
-  call.db.run("DELETE FROM user_data WHERE player_id = ?", player);
+  call.db.run("DELETE FROM user_data WHERE player_id = ? AND restored_flg = 0", player);
   return "success";
 }
 
 const Endpoints endpoints{
     {"User/InsertUserData_v2.php", "userUpload", saveUserDataWithStones},
     {"User/InsertUserDataNoIshi.php", "userUpload", saveUserData},
-    {"User/SelectUserData.php", "userRead", selectUserData},
+    {"User/SelectUserData.php", "userRead", selectUserData, Sender::PlayerEvenIfMoved},
     {"User/DeleteUserData.php", "userDelete", deleteUserData, Sender::Anyone},
 };
 

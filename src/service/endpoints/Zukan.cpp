@@ -15,6 +15,9 @@ const Tables tables(R"sql(
     create_dt TEXT, update_dt TEXT) STRICT;
 )sql");
 
+const Transfer transfer(
+    "UPDATE OR REPLACE zukan SET player_id = ?2, kani_player_id = substr(?2, 1, 7) WHERE player_id = ?1");
+
 Answer createZukanData(Call& call) {
   auto row = call.take({"platform", "app_ver", "player_name"});
   for (const char* count : {"found_charas_num", "collected_charas_num", "get_charas_num", "get_items_num"})

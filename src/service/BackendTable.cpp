@@ -1,0 +1,23 @@
+#include "service/BackendTable.h"
+
+namespace service {
+namespace {
+
+std::map<std::string, const BackendTable*>& backendTables() {
+  static std::map<std::string, const BackendTable*> all;
+  return all;
+}
+
+}  // namespace
+
+BackendTable::BackendTable(std::string name, Prepare prepare) : name(std::move(name)), prepare(prepare) {
+  backendTables().emplace(this->name, this);
+}
+
+const BackendTable& BackendTable::named(const std::string& name) {
+  const auto found = backendTables().find(name);
+  if (found == backendTables().end()) throw BadRequest("no such backend table");
+  return *found->second;
+}
+
+}  // namespace service

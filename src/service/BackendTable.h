@@ -1,0 +1,20 @@
+#pragma once
+
+#include "service/Endpoint.h"
+
+namespace service {
+
+/// A table of backend records, registered from a static object. The column "PlayerID" names a record's owner.
+struct BackendTable {
+  /// Sees the columns that `owner` wants to save. It may change them, or refuse with BadRequest.
+  using Prepare = void (*)(Call& call, const std::string& owner, json& changes);
+
+  explicit BackendTable(std::string name, Prepare prepare = nullptr);
+  /// Raises BadRequest for an unknown name.
+  static const BackendTable& named(const std::string& name);
+
+  std::string name;
+  Prepare prepare;
+};
+
+}  // namespace service
