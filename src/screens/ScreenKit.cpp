@@ -17,6 +17,13 @@ void onTap(const Ref<Button>& button, std::function<void()> action) {
   });
 }
 
+look::Screen subMenu(const std::string& title, const std::string& scenery, const std::string& parentScene) {
+  const auto screen = look::screen({.title = title, .scenery = scenery, .hasBack = true, .hasBottomBar = true});
+  const auto bar = BottomButtonsScript::build(screen, parentScene);
+  buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", parentScene);
+  return screen;
+}
+
 Ref<GameObject> openPopup(std::string_view path) { return CommonFunc::createPrefab(World::find("Boad"), path); }
 
 void cover(GameObject& root) {
@@ -37,6 +44,14 @@ bool checkSaveData() {
   TojiruPopupScript::create("セーブデータが読み込めませんでした(;´Д｀)\nアプリの再起動をお願いします", "アプリ終了",
                             device::quit);
   return false;
+}
+
+void afterSaveCheck(Component& owner, std::function<void()> action) {
+  CommonFunc::syorityuCreate();
+  nextFrame(owner, [action = std::move(action)] {
+    CommonFunc::syorityuDestory();
+    if (checkSaveData()) action();
+  });
 }
 
 bool checkCharaBox() {

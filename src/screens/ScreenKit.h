@@ -17,6 +17,8 @@ inline Ref<Button> buttonOf(const GameObject& parent, std::string_view path) {
   return parent.child(path)->get<Button>();
 }
 
+/// A menu screen with the bottom bar, whose back button leads to `parentScene`.
+look::Screen subMenu(const std::string& title, const std::string& scenery, const std::string& parentScene);
 /// Creates a template on the scene's "Boad".
 Ref<GameObject> openPopup(std::string_view path);
 /// Makes an object fill what it is on and take all taps there.
@@ -26,6 +28,8 @@ Ref<Button> backButton(look::Parent parent, const std::string& name, look::Area 
 
 /// Runs the write test of the save files. When it fails, shows the popup whose only button quits the game.
 bool checkSaveData();
+/// Shows the processing overlay for a frame, then runs that test and, if it passes, the action.
+void afterSaveCheck(Component& owner, std::function<void()> action);
 /// Whether the start-up has loaded the creatures; logs an error when it has not.
 bool checkCharaBox();
 /// Tells the player when a scene does not exist yet.

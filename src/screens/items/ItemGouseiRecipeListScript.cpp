@@ -63,7 +63,7 @@ public:
 
   void started() override {
     OrvithStart();
-    itemScreen::afterSaveCheck(*this, [this] {
+    screens::afterSaveCheck(*this, [this] {
       initRecipes();
       fiileterType = FILTER_TPYE_RARE1;
       updateList();
@@ -80,7 +80,7 @@ const DefineTemplate record("ItemGousei/RecipeListRecord", [](GameObject& root) 
 
 const DefineScene scene("ItemGousei", [] {
   using List = ItemGouseiRecipeListScript;
-  const auto screen = itemScreen::build("アイテム合成", "volcano");
+  const auto screen = screens::subMenu("アイテム合成", "volcano", "ItemMenu");
   const auto [head, middle] = look::strips(screen.body, {96, 0});
   const auto rows =
       lists::recycling(middle, "RecipeList", {}, "ItemGousei/RecipeListRecord", "このレア度のレシピはありません");

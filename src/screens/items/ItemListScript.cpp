@@ -89,7 +89,7 @@ bool equip(CharaBase& chara, ItemBase& item) {
 
 void ItemListScript::started() {
   OrvithStart();
-  itemScreen::afterSaveCheck(*this, [this] {
+  screens::afterSaveCheck(*this, [this] {
     fiileterType = FILTER_TYPE_MATERIAL;
     updateList();
   });
@@ -205,7 +205,7 @@ const DefineTemplate highRecord("Item/ItemListRecord", record(196));
 const DefineTemplate lowRecord("Item/ItemListRecordLow", record(144));
 
 const DefineScene scene("Item", [] {
-  const auto screen = itemScreen::build("アイテム一覧", "forest");
+  const auto screen = screens::subMenu("アイテム一覧", "forest", "ItemMenu");
   const auto [head, middle] = look::strips(screen.body, {186, 0});
   const auto script = look::anchored(middle, "ItemList", 0, 0, 0, 0)->add<ItemListScript>();
   std::vector<lists::BarButton> buttons;

@@ -1,7 +1,6 @@
 #include "screens/items/ItemScreen.h"
 
 #include "core/CommonFunc.h"
-#include "menu/BottomButtonsScript.h"
 #include "screens/ScreenKit.h"
 
 namespace itemScreen {
@@ -16,21 +15,6 @@ void setWidthFromLeft(GameObject& text, float right) {
 }
 
 }  // namespace
-
-look::Screen build(const std::string& title, const std::string& scenery) {
-  const auto screen = look::screen({.title = title, .scenery = scenery, .hasBack = true, .hasBottomBar = true});
-  const auto bar = BottomButtonsScript::build(screen, "ItemMenu");
-  screens::buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", std::string("ItemMenu"));
-  return screen;
-}
-
-void afterSaveCheck(Component& owner, std::function<void()> action) {
-  CommonFunc::syorityuCreate();
-  nextFrame(owner, [action = std::move(action)] {
-    CommonFunc::syorityuDestory();
-    if (screens::checkSaveData()) action();
-  });
-}
 
 void asRecord(GameObject& root, float height) {
   look::asPlate(root, {width, height});

@@ -6,12 +6,6 @@
 /// What the item list and the crafting screen share.
 namespace itemScreen {
 
-/// A menu screen whose back button leads to the item menu.
-look::Screen build(const std::string& title, const std::string& scenery);
-
-/// Shows the processing overlay for a frame, then runs the write test of the save files and, if it passes, the action.
-void afterSaveCheck(Component& owner, std::function<void()> action);
-
 /// A card with "ItemImage", "ItemText", "Stars" and "SetsumeiText"; it leaves room for a button at the right.
 void asRecord(GameObject& root, float height);
 Ref<Button> addRecordButton(GameObject& root, const std::string& name, const std::string& words, look::Skin skin);

@@ -1,6 +1,7 @@
 #include "core/look/Motion.h"
 #include "engine/ui/Region.h"
 #include "menu/BottomButtonsScript.h"
+#include "online/CheckVersionScript.h"
 #include "screens/ScreenKit.h"
 #include "screens/party/BoukenMainScript.h"
 #include "screens/party/BoukenTutorialScript.h"
@@ -60,6 +61,8 @@ std::vector<Ref<Button>> addFoot(look::Parent foot, Main& main) {
 const DefineScene scene("Bouken", [] {
   const auto screen = look::screen({.title = "冒険", .hasBottomBar = true});
   BottomButtonsScript::build(screen, "Bouken");
+  const auto versionCheck = screen.canvas->add<CheckVersionScript>();
+  versionCheck->appVerCheck = versionCheck->bundleCodeCheck = true;
   Main& main = *screen.canvas->add<Main>();
   addBackgrounds(screen, main);
   const auto header = screen.board->child("Header");
