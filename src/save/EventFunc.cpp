@@ -8,6 +8,17 @@
 using namespace engine;
 
 namespace EventFunc {
+namespace {
+
+/// Every start imports the server's flags, and each flag that is stored writes a file.
+bool isOn(const std::string& code, int group) {
+  if (!save::isEvent(group) || !save::findGroup(group)) return false;
+  EventFlag flag{.flgCode = code, .saveGroup = group, .saveInfo = {}};
+  SaveManager::secureLoadForEventData(flag);
+  return flag.isFlg;
+}
+
+}  // namespace
 
 std::string loadAllEventKeys() {
   std::vector<std::string> sections;
@@ -39,7 +50,7 @@ void writeAllEventKeys(const std::string& allEventKeys) {
         continue;
       }
       if (*number == 600009 || *number == 600011 || *number == 600012) continue;
-      SaveManager::secureSaveForEventDataAtFlgCode(item, *number, true);
+      if (!isOn(item, *number)) SaveManager::secureSaveForEventDataAtFlgCode(item, *number, true);
     }
   }
 }

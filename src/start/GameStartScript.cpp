@@ -14,6 +14,7 @@
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
 #include "save/SaveManager.h"
+#include "screens/transfer/TransferRestore.h"
 #include "screens/zukan/ZukanFunc.h"
 #include "start/InitCheckMainScript.h"
 #include "start/StartScreen.h"
@@ -153,5 +154,6 @@ void GameStartScript::frame() {
 }
 
 void GameStartScript::goNextScene() {
-  if (!std::exchange(nexting, true)) SceneChanger::goScene("AudioInit");
+  if (std::exchange(nexting, true)) return;
+  TransferRestore::resume([] { SceneChanger::goScene("AudioInit"); });
 }

@@ -1,13 +1,222 @@
 #include "start/InitCheckMainScript.h"
 
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
+#include "model/Restored.h"
+#include "online/NCMBOrvithManager.h"
+#include "online/RequestBase.h"
+#include "online/SaveContents.h"
+#include "online/ServerCopy.h"
+#include "online/ServiceCall.h"
 #include "start/StartScreen.h"
 
-static const DefineScene scene("InitCheck", [] {
+namespace {
+
+const DefineScene scene("InitCheck", [] {
   StartScreen::build("冒険の書をさがしています…", 0.6f)->object().add<InitCheckMainScript>();
 });
 
+constexpr const char* RESTORE_ERROR = "データ復旧エラー　もう一度試すか、製作者にお問い合わせください";
+
+/// The newest first.
+BackendRecord::Query deviceQuery(int limit) {
+  return {.table = "UserData",
+          .column = "DeviceId",
+          .value = CommonStatus::getDeviceId(),
+          .newest = "updated",
+          .limit = limit};
+}
+
+BackendRecord::Failure askToRetry(std::function<void()> retry) {
+  return [retry](const std::string& error) {
+    log::warning("UserData: {}", error);
+    TojiruPopupScript::create("【通信エラー】\n電波かサーバの調子が悪いかもです(´・ω・｀)", "再通信", retry);
+  };
+}
+
+/// The backend keeps UTC, the web service UTC+9. The record wins a tie.
+bool isNewer(const UserDataTable& row, const BackendRecord& record) {
+  const auto updated = DateTime::parse(row.update_dt);
+  if (!updated) log::warning("the user row has no readable date: {}", row.update_dt);
+  return updated && *updated > record.updated().plusSeconds(9 * 3600);
+}
+
+/// A mark on either copy counts, whichever is newer.
+bool isLimited(const BackendRecord* record, const std::optional<UserDataTable>& row) {
+  return (row && row->restored_flg == 1) || (record && NCMBOrvithManager::getBoolValue(*record, "Limit"));
+}
+
+void keepTexts(const UserDataTable& copy) {
+  InitCheckMainScript::dbSureRyoku = copy.sure_ryoku;
+  InitCheckMainScript::dbEventFlg = copy.event_flg;
+  InitCheckMainScript::dbZukanFoundCharas = copy.zukan_found_charas;
+  InitCheckMainScript::dbZukanCollectedCharas = copy.zukan_collected_charas;
+  InitCheckMainScript::dbFoundWarpGateIds = copy.found_warp_gate_ids;
+  InitCheckMainScript::dbSyougouClassNames = copy.syougou_class_names;
+}
+
+/// A copy that can't be read whole is not merged at all; the player goes on with the local save.
+void keepForMerge(const UserDataTable& copy) {
+  const auto contents = SaveContents::read(copy);
+  if (!contents) return;
+  keepTexts(copy);
+  restored.dbCharaClassNames = copy.chara_class_names;
+  for (const auto& chara : contents->charas) {
+    restored.dbCharaLvDic[chara.className] = chara.lv;
+    restored.dbCharaHoseiDic[chara.className] = chara.hosei;
+    for (size_t slot = 0; slot < chara.repSkills.size(); slot++)
+      restored.dbCharaRepSkillDic[fmt::format("{}_{}", chara.className, slot)] = chara.repSkills[slot];
+  }
+  restored.dbItemClassNames = copy.item_class_names;
+  for (const auto& item : contents->items) {
+    restored.dbItemNumDic[item.className] = item.num;
+    restored.dbItemHoseiDic[item.className] = item.hosei;
+  }
+}
+
+void loadCopy(const UserDataTable& row) {
+  keepForMerge(row);
+  restored.forceRestore = row.force_restore_flg == 1;
+}
+
+void loadCopy(const BackendRecord& record) {
+  keepForMerge(ServerCopy::summaryOf(record));
+  restored.forceRestore = NCMBOrvithManager::getBoolValue(record, "ForceRestore");
+  restored.forceRestoreItemHosei = NCMBOrvithManager::getBoolValue(record, "ForceRestoreItemHosei");
+  restored.forceRestoreRomNum = NCMBOrvithManager::getBoolValue(record, "ForceRestoreRomNum");
+}
+
+/// Removes the device's second newest player: the newest stays, in case the fresh start was a mistake. Outlives the
+/// scene.
+void deleteOldPlayer() {
+  const auto logFailure = [](const std::string& error) { log::warning("an old player stays: {}", error); };
+  const auto remove = [logFailure](const std::vector<BackendRecord>& records) {
+    if (records.size() < 2) return;
+    BackendRecord old = records[1];
+    const auto request = CommonFunc::createRequest("User/DeleteUserData.php", "userDelete");
+    request->object().surviveScenes();
+    request->setData("delete_player_id", NCMBOrvithManager::getStringValue(old, "PlayerID"));
+    request->setData("data_path", CommonStatus::getDataPath());
+    request->post();
+    old.remove(Owner::process(), {}, logFailure);
+  };
+  BackendRecord::find(Owner::process(), deviceQuery(2), remove, logFailure);
+}
+
+}  // namespace
+
 void InitCheckMainScript::started() {
   OrvithStart();
-  SceneChanger::goScene("Init");
+  restored = {};
+  keepTexts({});
+  isLimitUser = false;
+  findDevice();
 }
+
+void InitCheckMainScript::findDevice() {
+  const auto found = [this](const Records& records) {
+    deviceHasRecords_ = !records.empty();
+    if (records.empty()) return CommonStatus::getId().empty() ? finish() : findPlayer();
+    restored.saveFilePathChanged =
+        !CommonStatus::isIphone() &&
+        NCMBOrvithManager::getStringValue(records[0], "DataPath") != CommonStatus::getDataPath();
+    if (!restored.saveFilePathChanged) return findPlayer();
+    TojiruPopupScript::create(
+        "端末のアプリ保存場所の設定が変わっており、無視すると一部のデータが消える可能性があります。"
+        "保存場所の設定を戻して再起動してください",
+        "無視する", [this] { findPlayer(); });
+  };
+  BackendRecord::find(*this, deviceQuery(1), found, askToRetry([this] { findDevice(); }));
+}
+
+void InitCheckMainScript::findPlayer() {
+  if (CommonStatus::getId().empty()) return offerRestore();
+  ServerCopy::selectUserDataFromRezodeDB(
+      [this](const UserRow& row) { findPlayerRecord(row && !row->player_id.empty() ? row : std::nullopt); });
+}
+
+void InitCheckMainScript::findPlayerRecord(const UserRow& row) {
+  const auto found = [this, row](const Records& records) {
+    const BackendRecord* record = records.empty() ? nullptr : &records[0];
+    // A save that is new to this service goes on as it is: the device has nothing there to restore.
+    if (!record && !row) return deviceHasRecords_ ? offerRestore() : finish();
+    if (row && (!record || isNewer(*row, *record)))
+      loadCopy(*row);
+    else
+      loadCopy(*record);
+    isLimitUser = isLimited(record, row);
+    finish();
+  };
+  BackendRecord::find(*this, {.table = "UserData", .column = "PlayerID", .value = CommonStatus::getId(), .limit = 1},
+                      found, askToRetry([this, row] { findPlayerRecord(row); }));
+}
+
+void InitCheckMainScript::offerRestore() {
+  if (beforePopup) beforePopup->destroy();
+  beforePopup = YesNoPopupScript::create(
+      "端末のセーブデータが見つかりませんでした。データを復旧しますか？\nリセマラの場合はいいえを選択してください",
+      [this] { sendRestoreLog(); }, [this] { confirmFreshStart(); });
+}
+
+void InitCheckMainScript::confirmFreshStart() {
+  beforePopup->destroy();
+  const auto startFresh = [this] {
+    beforePopup->destroy();
+    deleteOldPlayer();
+    finish();
+  };
+  beforePopup = YesNoPopupScript::create("以前のデータは消えます。本当によろしいですか？", startFresh,
+                                         [this] { offerRestore(); });
+}
+
+void InitCheckMainScript::sendRestoreLog() {
+  beforePopup->destroy();
+  const ServiceCall call{.path = "Common/RestoreLog/Insert_RestoreLog.php",
+                         .accessCode = "restoreLog",
+                         .form = {{"title", "起動時データ復元"},
+                                  {"cls", "InitCheckMainScript"},
+                                  {"method", "sendRestoreLog"},
+                                  {"value_1", ""},
+                                  {"value_2", ""},
+                                  {"value_3", ""}},
+                         .message = "サーバ問い合わせに失敗しました(´・ω・｀)\nもう一回送ります"};
+  call.send([this](const std::string&) { return [this] { restore(); }; });
+}
+
+void InitCheckMainScript::restore() {
+  CommonFunc::syorityuCreate();
+  const auto found = [this](const Records& records) {
+    if (records.empty()) return failRestore(RESTORE_ERROR);
+    CommonFunc::syorityuDestory();
+    // Most uploads go to the user row only, so it is often the newer copy. The id is not saved yet.
+    CommonStatus::playerId = NCMBOrvithManager::getStringValue(records[0], "PlayerID");
+    ServerCopy::selectUserDataFromRezodeDB([this, record = records[0]](const UserRow& row) { rebuild(record, row); });
+  };
+  BackendRecord::find(*this, deviceQuery(1), found, [this](const std::string&) {
+    failRestore("【通信エラー】\n電波の良いところで再実行してください");
+  });
+}
+
+void InitCheckMainScript::rebuild(const BackendRecord& record, const UserRow& row) {
+  const auto contents = SaveContents::read(row && isNewer(*row, record) ? *row : ServerCopy::summaryOf(record));
+  if (!contents) return failRestore(RESTORE_ERROR);
+  const bool isWritten = guarded(*this, "restore", [&] {
+    contents->write();
+    CommonStatus::setPlayerName(contents->source.player_name);
+    // Last: until the id is saved, the next start offers the restore again.
+    CommonStatus::saveId(contents->source.player_id);
+  });
+  if (!isWritten) return failRestore(RESTORE_ERROR);
+  isLimitUser = isLimited(&record, row);
+  finish();
+}
+
+void InitCheckMainScript::failRestore(const std::string& message) {
+  CommonFunc::syorityuDestory();
+  TojiruPopupScript::create(message, [this] { restore(); });
+}
+
+void InitCheckMainScript::finish() { SceneChanger::goScene("Init"); }

@@ -1,11 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/net/BackendRecord.h"
+#include "online/UserDataTable.h"
 
-/// Goes on to "Init", which takes over what was found in the player's copy on the server.
+/// Looks for the player's server copy and leaves it for "Init" to merge, here and in `restored`. Where the save is gone
+/// it offers to rebuild it from the copy.
 class InitCheckMainScript : public OrvithMonoBehaviour {
 public:
   static inline int64_t dbSureRyoku = 0;
@@ -15,4 +19,22 @@ public:
   static inline bool isLimitUser = false;
 
   void started() override;
+
+private:
+  using Records = std::vector<BackendRecord>;
+  using UserRow = std::optional<UserDataTable>;
+
+  void findDevice();
+  void findPlayer();
+  void findPlayerRecord(const UserRow& row);
+  void offerRestore();
+  void confirmFreshStart();
+  void sendRestoreLog();
+  void restore();
+  void rebuild(const BackendRecord& record, const UserRow& row);
+  void failRestore(const std::string& message);
+  void finish();
+
+  bool deviceHasRecords_ = false;
+  Ref<GameObject> beforePopup;
 };

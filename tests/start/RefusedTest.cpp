@@ -42,6 +42,20 @@ TEST(Refused, OutdatedBannedAndMaintenanceAreExplained) {
   }
 }
 
+TEST(Refused, MaintenanceThatBeginsLaterStopsTheAdventureAndTheTransfer) {
+  const Folder folder;
+  GameDriver driver({.data = folder.root});
+  untilMenu(driver);
+  driver.frames(30);
+  service::Database db(folder.root / "service.db");
+  db.transaction([&] { db.run("UPDATE admin SET value_1 = '405' WHERE record_key LIKE '%maintenance%'"); });
+  for (const char* scene : {"Bouken", "Kisyuhen"}) {
+    Scenes::load(scene);
+    driver.untilScene(scene);
+    driver.untilText("タビロンはメンテナンス中です", 10);
+  }
+}
+
 TEST(Refused, ADamagedBundleIsFetchedAnew) {
   const ExpectedError expected("bundle in read");
   const Folder folder;

@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 #include "core/CommonStatus.h"
 #include "drive/GameDriver.h"
@@ -8,48 +7,9 @@
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
 #include "service/Service.h"
+#include "start/Proxy.h"
 
 namespace {
-
-/// A proxy in front of the service that fails chosen requests.
-class Gate {
-public:
-  explicit Gate(const std::string& service) : service_(service) {
-    server_.set_keep_alive_max_count(1);
-    server_.Post(".*", [this](const auto& request, auto& response) {
-      if (isBroken(request.path)) return void(response.status = 500);
-      httplib::Client client(service_);
-      const auto reply = client.Post(request.path, {{"Authorization", request.get_header_value("Authorization")}},
-                                     request.body, "application/x-www-form-urlencoded");
-      response.status = reply ? reply->status : 500;
-      if (reply) response.body = reply->body;
-    });
-    port_ = server_.bind_to_any_port("127.0.0.1");
-    thread_ = std::thread([this] { server_.listen_after_bind(); });
-    while (!server_.is_running()) std::this_thread::yield();
-  }
-  ~Gate() {
-    server_.stop();
-    thread_.join();
-  }
-  std::string url() const { return "http://127.0.0.1:" + std::to_string(port_); }
-  void heal(const std::string& endpoint) {
-    std::lock_guard lock(mutex_);
-    healed_.insert(endpoint);
-  }
-
-private:
-  bool isBroken(const std::string& path) {
-    std::lock_guard lock(mutex_);
-    return std::none_of(healed_.begin(), healed_.end(), [&](const auto& part) { return path.find(part) != path.npos; });
-  }
-  std::string service_;
-  std::mutex mutex_;
-  std::set<std::string> healed_;
-  httplib::Server server_;
-  std::thread thread_;
-  int port_ = 0;
-};
 
 TEST(ServiceGone, EachStepReportsTheFailureAndCanBeRetried) {
   const ExpectedError expected[] = {ExpectedError("status 500"), ExpectedError("no music bundle")};
@@ -58,29 +18,32 @@ TEST(ServiceGone, EachStepReportsTheFailureAndCanBeRetried) {
   GameDriver driver({.firstScene = "Gallery"});  // draws the access codes
   service::Service service(
       {.path = Settings::text("service.path"), .data = database, .codes = Settings::accessCodes(), .home = ""});
-  Gate gate(service.url());
-  Settings::set("service.address", gate.url());
+  Proxy proxy(service.url());
+  Settings::set("service.address", proxy.url());
   Scenes::load("RezodeInit");
 
   const struct {
-    const char *endpoint, *says, *button;
-    int which = 1;
+    const char *endpoint, *says, *button = "TojiruPopupButton";
   } steps[] = {
-      {"SelectAdminData", "エラーコード：SUC-1", "TojiruPopupButton"},
-      {"SelectUrlWhiteList", "エラーコード：SUC-1", "TojiruPopupButton"},
-      {"SelectBanBanner", "電波の良いところで再度お試しください。", "TojiruPopupButton"},
-      {"GetNowDate", "時刻が取得できませんでした。", "TojiruPopupButton"},
-      {"YouFindBanList", "電波の良いところで再度お試しください。", "TojiruPopupButton", 2},  // over that of the stones
+      {"SelectAdminData", "エラーコード：SUC-1"},
+      {"SelectUrlWhiteList", "エラーコード：SUC-1"},
+      {"SelectBanBanner", "電波の良いところで再度お試しください。"},
+      {"GetNowDate", "時刻が取得できませんでした。"},
+      {"Backend/Find", "電波かサーバの調子が悪いかもです(´・ω・｀)"},
+      {"Backend/Save", "エラーコード：LIN-2"},  // over the popup of the ban check
+      {"YouFindBanList", "電波の良いところで再度お試しください。"},
       {"SelectMuteData", "ミュートデータの取得に失敗しました", "YesNoPopupYesButton"},
-      {"Backend", "エラーコード：", "TojiruPopupButton"},
+      {"FindUnfinished", "電波の良いところで再実行してください"},
   };
-  for (const auto& [endpoint, says, button, which] : steps) {
+  for (const auto& step : steps) proxy.block(step.endpoint);
+  for (const auto& [endpoint, says, button] : steps) {
     SCOPED_TRACE(endpoint);
+    const auto pressTopmost = [&] { driver.press(button, int(World::findAll(button).size())); };
     driver.untilText(says, 300);
-    driver.press(button, which);
+    pressTopmost();
     driver.untilText(says, 300);  // still gone
-    gate.heal(endpoint);
-    driver.press(button, which);
+    proxy.unblock(endpoint);
+    pressTopmost();
   }
   // Without the bundle the music of the installation plays.
   driver.untilScene("AudioInit", 300);

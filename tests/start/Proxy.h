@@ -1,0 +1,59 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+
+/// Passes posts on to a service, and fails those whose path contains a blocked text.
+class Proxy {
+public:
+  enum class Loss { Request, Reply };
+
+  explicit Proxy(const std::string& service) : service_(service) {
+    server_.set_keep_alive_max_count(1);
+    server_.Post(".*", [this](const auto& request, auto& response) {
+      response.status = 500;
+      if (loses(request.path, Loss::Request)) return;
+      httplib::Client client(service_);
+      const auto reply = client.Post(request.path, {{"Authorization", request.get_header_value("Authorization")}},
+                                     request.body, "application/x-www-form-urlencoded");
+      if (!reply || loses(request.path, Loss::Reply)) return;
+      response.status = reply->status;
+      response.body = reply->body;
+    });
+    port_ = server_.bind_to_any_port("127.0.0.1");
+    thread_ = std::thread([this] { server_.listen_after_bind(); });
+    while (!server_.is_running()) std::this_thread::yield();
+  }
+  ~Proxy() {
+    server_.stop();
+    thread_.join();
+  }
+
+  std::string url() const { return "http://127.0.0.1:" + std::to_string(port_); }
+  void block(const std::string& part, Loss loss = Loss::Request) {
+    std::lock_guard lock(mutex_);
+    blocked_[part] = loss;
+  }
+  void unblock(const std::string& part) {
+    std::lock_guard lock(mutex_);
+    blocked_.erase(part);
+  }
+
+private:
+  bool loses(const std::string& path, Loss loss) {
+    std::lock_guard lock(mutex_);
+    return std::ranges::any_of(
+        blocked_, [&](const auto& entry) { return entry.second == loss && path.find(entry.first) != path.npos; });
+  }
+
+  std::string service_;
+  std::mutex mutex_;
+  std::map<std::string, Loss> blocked_;
+  httplib::Server server_;
+  std::thread thread_;
+  int port_ = 0;
+};
