@@ -38,7 +38,7 @@ const DefineScene scene("Sonota", [] {
   const auto screen = look::screen({.title = "その他", .scenery = "night", .hasBottomBar = true});
   const auto bar = BottomButtonsScript::build(screen, "Sonota");
   const auto script = screen.canvas->add<SonotaMainScript>().get();
-  constexpr float rowHeight = 112;
+  constexpr float rowHeight = 120;
   HubMenu menu(screen.body, {"AA/モララー", "困ったときはここを見るんだからな！", ELE_PLANT},
                HubMenu::heightOf(7, rowHeight), rowHeight);
   menu.add("SettingButton", {"Icon/gear", "設定", "名前・音量・歩きかたを変える"})

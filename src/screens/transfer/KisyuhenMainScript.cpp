@@ -176,7 +176,8 @@ const DefineTemplate hukugenPopup("Kisyuhen/HukugenPopup", [](GameObject& root) 
 const DefineTemplate contactPopup("Kisyuhen/OtoiawasesakiPopup", [](GameObject& root) {
   const auto window = closablePopup(root, "OtoiawaseWindow", {0, 0, 820, 620}, "お問い合わせ先");
   look::text(window, "Guide", {0, 100, 720, 220},
-             "データをもどせないときは、名前と下のIDをそえて、サーバーの管理人かコミュニティに相談してください。\n"
+             "データをもどせないときは、\n名前と下のIDをそえて、サーバーの管理人か\n"
+             "コミュニティに相談してください。\n"
              "<color=yellow>パスワードは誰にも教えないでください。</color>");
   const auto plate = look::plate(window, "IdPlate", {0, -80, 720, 100});
   look::text(plate, "IdText", {0, 0, 680, 60}, "あなたのID：" + CommonStatus::getKaniId(), look::Type::Heading,
@@ -190,7 +191,7 @@ const DefineScene scene("Kisyuhen", [] {
   const auto script = screen.canvas->add<KisyuhenMainScript>().get();
   screen.canvas->add<CheckVersionScript>()->appVerCheck = true;
   const auto [top, bottom] = look::strips(screen.body, {0, 270});
-  HubMenu menu(top, {"AA/ギコ", "引っ越しならまかせろゴルァ！", ELE_WATER}, HubMenu::heightOf(3));
+  HubMenu menu(top, {"AA/ギコ", "引っ越しならまかせろゴルァ！", ELE_WIND}, HubMenu::heightOf(3));
   menu.add("DataHozonButton", {"Icon/lock", "バックアップ", "前の端末で：パスワードを発行する"})
       ->listen(script, &KisyuhenMainScript::pushDataHozon);
   menu.add("DataHukugenButton", {"Icon/unlock", "データの復元", "新しい端末で：パスワードを入力する"})
