@@ -1,0 +1,36 @@
+// The menu bar of the tutorial field. It is locked until the tutorial has been finished once.
+#include "core/look/Look.h"
+#include "field/GoFieldScript.h"
+#include "save/SaveManager.h"
+
+namespace {
+
+constexpr struct {
+  const char *sceneName, *icon, *words;
+} places[] = {{"MainMenu", "home", "ホーム"},
+              {"Bouken", "sword", "冒険"},
+              {"Temochi", "heart", "なかま"},
+              {"ItemMenu", "bag", "アイテム"}};
+
+class TutorialMenuBar : public Component {
+public:
+  void started() override {
+    std::vector<look::BarItem> items;
+    for (const auto& [sceneName, icon, words] : places) items.push_back({fmt::format("{}Button", sceneName), icon, words});
+    const auto bar = look::bottomBar(World::find("Boad"), "BottomButtons", items, -1);
+    bar->setSiblingIndex(0);
+    const bool isFinished = SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA);
+    for (size_t i = 0; i < items.size(); i++) {
+      const auto object = bar->child("Ground/" + items[i].name);
+      const auto script = object->add<GoSceneButtonScript>();
+      script->sceneName = places[i].sceneName;
+      const auto button = object->get<Button>();
+      button->calls(script, "push");
+      button->interactable = isFinished;
+    }
+  }
+};
+
+const DefineTemplate menuBar("Field/TutorialMenuBar", [](GameObject& root) { root.add<TutorialMenuBar>(); });
+
+}  // namespace
