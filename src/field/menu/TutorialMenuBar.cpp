@@ -16,7 +16,8 @@ class TutorialMenuBar : public Component {
 public:
   void started() override {
     std::vector<look::BarItem> items;
-    for (const auto& [sceneName, icon, words] : places) items.push_back({fmt::format("{}Button", sceneName), icon, words});
+    for (const auto& [sceneName, icon, words] : places)
+      items.push_back({fmt::format("{}Button", sceneName), icon, words});
     const auto bar = look::bottomBar(World::find("Boad"), "BottomButtons", items, -1);
     bar->setSiblingIndex(0);
     const bool isFinished = SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA);
