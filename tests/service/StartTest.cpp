@@ -27,14 +27,14 @@ TEST(Start, ANewPlayerComesThrough) {
     first[record.record_key] = record.value_1;
   EXPECT_EQ(first["android_version"], "4.05");
   EXPECT_LT(std::stoi(first["android_maintenance_bundle_code"]), 405);
+  const auto links = JsonHelper::ListFromJson<UrlWhiteListData>(
+      home.post("Common/UrlWhiteList/SelectUrlWhiteList.php", "urlWhiteList", player));
+  EXPECT_FALSE(links.empty());
+  for (const auto& link : links) EXPECT_TRUE(link.url.ends_with("/")) << "links are tested by prefix: " << link.url;
   const char* lists[][2] = {
-      {"Common/UrlWhiteList/SelectUrlWhiteList.php", "urlWhiteList"},
-      {"Admob/SelectBanBanner.php", "bannerBan"},
-      {"Common/Ban/YouFindBanList_v2.php", "ownBan"},
-      {"Common/Ban/SelectBanList_v2.php", "banList"},
-      {"Common/Master/SelectMasterData.php", "master"},
-      {"Mute/SelectMuteData.php", "muteRead"},
-      {"User/SelectUserData.php", "userRead"},
+      {"Admob/SelectBanBanner.php", "bannerBan"},     {"Common/Ban/YouFindBanList_v2.php", "ownBan"},
+      {"Common/Ban/SelectBanList_v2.php", "banList"}, {"Common/Master/SelectMasterData.php", "master"},
+      {"Mute/SelectMuteData.php", "muteRead"},        {"User/SelectUserData.php", "userRead"},
   };
   for (const auto& [endpoint, code] : lists) EXPECT_EQ(home.post(endpoint, code, player), "[]") << endpoint;
   EXPECT_TRUE(DateTime::parse(home.post("Common/Date/GetNowDateWithMaintenance.php", "date", "")));

@@ -44,11 +44,18 @@ private:
   Ref<InputField> passwordInputField;
 };
 
+/// A question's text is centred and would wrap in the middle of a list entry.
+void alignAsList(const GameObject& question) {
+  const auto text = screens::textOf(question, "YesNoPopupBG/YesNoPopupText");
+  text->align = Align::Left;
+  text->size *= 0.75f;
+}
+
 // Backup
 
 void KisyuhenMainScript::pushDataHozon() {
   if (!CommonFunc::singleTouchCheck()) return;
-  YesNoPopupScript::create(
+  const auto popup = YesNoPopupScript::create(
       "以下のデータがサーバに保存されます。保存しますか？\n"
       "　・キャラクターの所持データ、レベル、補正値、覚えた技\n"
       "　・装備の所持データ、補正値\n"
@@ -56,6 +63,7 @@ void KisyuhenMainScript::pushDataHozon() {
       "　・イベントフラグ\n"
       "　・スレ力",
       [this] { youFindBanList(); });
+  alignAsList(*popup);
 }
 
 void KisyuhenMainScript::youFindBanList() {
@@ -104,10 +112,11 @@ void KisyuhenMainScript::hozonExec() {
 
 void KisyuhenMainScript::pushDataHukugen() {
   if (!CommonFunc::singleTouchCheck()) return;
-  YesNoPopupScript::create(
+  const auto popup = YesNoPopupScript::create(
       "パスワードを入力してデータを復元します。\n※悪用防止のため以下のペナルティが発生します\n"
       "　・ムーンストーンが0個になります",
       [this] { openHukugenPopup(); });
+  alignAsList(*popup);
 }
 
 bool hasFreshData() {
@@ -191,7 +200,7 @@ const DefineScene scene("Kisyuhen", [] {
   const auto script = screen.canvas->add<KisyuhenMainScript>().get();
   screen.canvas->add<CheckVersionScript>()->appVerCheck = true;
   const auto [top, bottom] = look::strips(screen.body, {0, 270});
-  HubMenu menu(top, {"AA/ギコ", "引っ越しならまかせろゴルァ！", ELE_WIND}, HubMenu::heightOf(3));
+  HubMenu menu(top, {"AA/ギコ", "引っ越しならまかせろゴルァ！", ELE_PLANT}, HubMenu::heightOf(3));
   menu.add("DataHozonButton", {"Icon/lock", "バックアップ", "前の端末で：パスワードを発行する"})
       ->listen(script, &KisyuhenMainScript::pushDataHozon);
   menu.add("DataHukugenButton", {"Icon/unlock", "データの復元", "新しい端末で：パスワードを入力する"})
