@@ -13,6 +13,7 @@ std::shared_ptr<SyougouBase> titleOf(const std::string& className) {
   auto title = std::make_shared<SyougouBase>();
   title->className = row->className;
   title->name = row->name;
+  title->setsumei = row->setsumei;
   title->display = row->display;
   return title;
 }

@@ -7,6 +7,6 @@ class SyougouBase {
 public:
   virtual ~SyougouBase() = default;
 
-  std::string className = "Syougou00000", name = "称号なし";
+  std::string className = "Syougou00000", name = "称号なし", setsumei;
   bool display = false;  // shown to other players
 };
