@@ -11,6 +11,7 @@
 #include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "screens/ScreenKit.h"
+#include "screens/music/MusicPlayerScript.h"
 #include "screens/party/MemberPopupScript.h"
 
 namespace {
@@ -45,7 +46,7 @@ const DefineTemplate popup("FieldCommon/BoukenSubMenuPopup", [](GameObject& root
     i++;
   }
   screens::backButton(buttons, "TojiruButton", {0, -275, 420, 110}, "とじる");
-  look::group(root, "MusicPlayer", {0, -560, 820, 300});
+  MusicPlayerScript::build(root, {0, -570, 820, 300});
 });
 
 void openParty() {
