@@ -55,7 +55,7 @@ void RequestBase::post() {
 }
 
 void RequestBase::succeed(const std::string& body) {
-  if (body == "error") return fail("");
+  if (body == "error" || failsAll) return fail("");
   object().destroy();
   if (!successAction) return;
   try {

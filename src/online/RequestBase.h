@@ -15,6 +15,8 @@ public:
   /// One of them runs, once. The body "error", an unreachable service and a reply that takes too long are failures, and
   /// so is a reply that `successAction` can't read: where it throws BrokenReply, `errorAction` follows.
   Callback successAction, errorAction;
+  /// For debugging: every reply counts as a failure.
+  static inline bool failsAll = false;
 
   void init();
   /// A whole address, or the path of an endpoint below the service's own.
