@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <unistd.h>
 
+#include "drive/InputEvents.h"
 #include "drive/Status.h"
 #include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
@@ -18,6 +19,8 @@
 #include "engine/ui/Pointers.h"
 
 namespace fs = std::filesystem;
+using inputEvents::finger;
+using inputEvents::Touch;
 
 namespace {
 
@@ -45,16 +48,6 @@ Vec2 middleOf(const GameObject& object) {
   const auto cameras = Camera::inOrder();
   if (cameras.empty()) throw DriveError(object.name() + " is in the world, but there is no camera");
   return canvas::fromScreen(cameras.back()->toScreen(object.worldPosition()).xy());
-}
-
-void finger(Uint32 type, Vec2 point) {
-  const Vec2 at = canvas::toScreen(point), size = canvas::windowSize();
-  SDL_Event event{};
-  event.type = type;
-  event.tfinger.fingerId = 1;
-  event.tfinger.x = at.x / size.x;
-  event.tfinger.y = 1 - at.y / size.y;
-  SDL_PushEvent(&event);
 }
 
 std::string list(const std::vector<std::string>& all) {
@@ -155,14 +148,14 @@ void GameDriver::hold(const std::string& name, int frames, int index) {
 }
 
 void GameDriver::drag(Vec2 from, Vec2 to, int frames) {
-  finger(SDL_FINGERDOWN, from);
+  finger(Touch::Down, from);
   App::step();
   for (int i = 1; i < frames; i++) {
     const float part = float(i) / float(std::max(frames - 1, 1));
-    if (from != to) finger(SDL_FINGERMOTION, from + (to - from) * part);
+    if (from != to) finger(Touch::Move, from + (to - from) * part);
     App::step();
   }
-  finger(SDL_FINGERUP, to);
+  finger(Touch::Up, to);
   App::step();
 }
 
@@ -170,11 +163,11 @@ void GameDriver::stick(Vec2 way, int frames) {
   const auto joystick = World::any<Joystick>();
   if (!joystick) throw DriveError("there is no joystick in scene " + Scenes::active());
   const Vec2 middle = joystick->object().worldPosition().xy();
-  finger(SDL_FINGERDOWN, middle);
+  finger(Touch::Down, middle);
   App::step();
-  finger(SDL_FINGERMOTION, middle + way * joystick->reach);
+  finger(Touch::Move, middle + way * joystick->reach);
   this->frames(frames);
-  finger(SDL_FINGERUP, middle);
+  finger(Touch::Up, middle);
   App::step();
 }
 
@@ -203,15 +196,9 @@ void GameDriver::type(const std::string& name, const std::string& text) {
 }
 
 void GameDriver::key(const std::string& name, int frames) {
-  const SDL_Keycode code = SDL_GetKeyFromName(name.c_str());
-  if (code == SDLK_UNKNOWN) throw DriveError("there is no key " + name);
-  SDL_Event event{};
-  event.type = SDL_KEYDOWN;
-  event.key.keysym.sym = code;
-  SDL_PushEvent(&event);
+  inputEvents::key(name, true);
   this->frames(frames);
-  event.type = SDL_KEYUP;
-  SDL_PushEvent(&event);
+  inputEvents::key(name, false);
   App::step();
 }
 

@@ -6,8 +6,9 @@
 
 namespace {
 
-const DefineCommand catalogueCommand("catalogue", [](Script&, Words& w) {
+const DefineCommand catalogueCommand("catalogue", [](Script& s, Words& w) {
   const std::string family = w.text("a family");
+  if (family == "world") s.driver();
   writeCatalogue(family, w.text("a file"));
 });
 

@@ -10,11 +10,11 @@
 #include "model/CharaBox.h"
 #include "model/ItemBase.h"
 #include "model/ItemBox.h"
-#include "save/SaveManager.h"
+#include "screens/party/PartySlots.h"
 
 namespace {
 
-constexpr size_t partySize = 6;
+constexpr size_t partySize = PartySlots::count;
 
 void passStartUp(GameDriver& driver) {
   if (CommonStatus::charaBox && CommonStatus::itemBox) return;
@@ -22,30 +22,19 @@ void passStartUp(GameDriver& driver) {
   driver.untilScene("AudioInit");
 }
 
-std::string slotKey(size_t slot) { return CommonStatus::getMemberSaveKeyPrefix() + std::to_string(slot); }
-
-std::shared_ptr<CharaBase> owned(const std::string& className) {
-  for (const auto& chara : CommonStatus::charaBox->charas)
-    if (chara->className == className) return chara;
-  return nullptr;
-}
-
 /// Without empty places.
 CharaList& party() {
   CharaList& members = *CommonStatus::charaBox->boukenMember;
   std::erase(members, nullptr);
   if (!members.empty()) return members;
-  for (size_t slot = 0; slot < partySize; slot++)
-    if (const auto chara = owned(SaveManager::secureLoadString(slotKey(slot), "", SG_MEMBER))) members.push_back(chara);
+  for (int slot = 0; slot < PartySlots::count; slot++)
+    if (const auto chara = PartySlots::adventure().load(slot)) members.push_back(chara);
   return members;
 }
 
 void saveParty(const CharaList& members) {
-  for (size_t slot = 0; slot < partySize; slot++) {
-    const std::string className = slot < members.size() ? std::string(members[slot]->className) : "";
-    SaveManager::secureSave(slotKey(slot), className, SG_MEMBER);
-  }
-  SaveManager::saveExec(SG_MEMBER);
+  for (size_t slot = 0; slot < partySize; slot++)
+    PartySlots::adventure().save(int(slot), slot < members.size() ? members[slot] : nullptr);
 }
 
 void openField(GameDriver& driver, const std::string& scene) {
@@ -126,7 +115,7 @@ void joinParty(GameDriver& driver, const std::string& className, int64_t level) 
   const auto chara = CharaBase::create(className, level);
   if (!chara) throw DriveError("the catalogue has no " + className);
   CharaList& members = party();
-  const auto before = owned(className);
+  const auto before = PartySlots::findOwned(className);
   const auto place = std::ranges::find(members, before);
   if (place == members.end() && members.size() == partySize) throw DriveError("the party is full");
   if (place == members.end())

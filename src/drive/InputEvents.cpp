@@ -1,0 +1,24 @@
+#include "drive/InputEvents.h"
+
+#include <SDL.h>
+
+#include "drive/GameDriver.h"
+#include "engine/draw/Canvas.h"
+
+void inputEvents::finger(Touch touch, Vec2 point) {
+  const Vec2 at = canvas::toScreen(point), size = canvas::windowSize();
+  SDL_Event event{};
+  event.type = touch == Touch::Down ? SDL_FINGERDOWN : touch == Touch::Move ? SDL_FINGERMOTION : SDL_FINGERUP;
+  event.tfinger.fingerId = 1;
+  event.tfinger.x = at.x / size.x;
+  event.tfinger.y = 1 - at.y / size.y;
+  SDL_PushEvent(&event);
+}
+
+void inputEvents::key(const std::string& name, bool isDown) {
+  SDL_Event event{};
+  event.type = isDown ? SDL_KEYDOWN : SDL_KEYUP;
+  event.key.keysym.sym = SDL_GetKeyFromName(name.c_str());
+  if (event.key.keysym.sym == SDLK_UNKNOWN) throw DriveError("there is no key " + name);
+  SDL_PushEvent(&event);
+}
