@@ -20,7 +20,7 @@
 
 namespace fs = std::filesystem;
 using inputEvents::finger;
-using inputEvents::Touch;
+using inputEvents::FingerAct;
 
 namespace {
 
@@ -148,14 +148,14 @@ void GameDriver::hold(const std::string& name, int frames, int index) {
 }
 
 void GameDriver::drag(Vec2 from, Vec2 to, int frames) {
-  finger(Touch::Down, from);
+  finger(FingerAct::Down, from);
   App::step();
   for (int i = 1; i < frames; i++) {
     const float part = float(i) / float(std::max(frames - 1, 1));
-    if (from != to) finger(Touch::Move, from + (to - from) * part);
+    if (from != to) finger(FingerAct::Move, from + (to - from) * part);
     App::step();
   }
-  finger(Touch::Up, to);
+  finger(FingerAct::Up, to);
   App::step();
 }
 
@@ -163,11 +163,11 @@ void GameDriver::stick(Vec2 way, int frames) {
   const auto joystick = World::any<Joystick>();
   if (!joystick) throw DriveError("there is no joystick in scene " + Scenes::active());
   const Vec2 middle = joystick->object().worldPosition().xy();
-  finger(Touch::Down, middle);
+  finger(FingerAct::Down, middle);
   App::step();
-  finger(Touch::Move, middle + way * joystick->reach);
+  finger(FingerAct::Move, middle + way * joystick->reach);
   this->frames(frames);
-  finger(Touch::Up, middle);
+  finger(FingerAct::Up, middle);
   App::step();
 }
 

@@ -5,10 +5,10 @@
 #include "drive/GameDriver.h"
 #include "engine/draw/Canvas.h"
 
-void inputEvents::finger(Touch touch, Vec2 point) {
+void inputEvents::finger(FingerAct act, Vec2 point) {
   const Vec2 at = canvas::toScreen(point), size = canvas::windowSize();
   SDL_Event event{};
-  event.type = touch == Touch::Down ? SDL_FINGERDOWN : touch == Touch::Move ? SDL_FINGERMOTION : SDL_FINGERUP;
+  event.type = act == FingerAct::Down ? SDL_FINGERDOWN : act == FingerAct::Move ? SDL_FINGERMOTION : SDL_FINGERUP;
   event.tfinger.fingerId = 1;
   event.tfinger.x = at.x / size.x;
   event.tfinger.y = 1 - at.y / size.y;

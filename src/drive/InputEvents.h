@@ -7,10 +7,10 @@
 /// Puts input into the window's event queue; the game reads it in its next frame.
 namespace inputEvents {
 
-enum class Touch { Down, Move, Up };
+enum class FingerAct { Down, Move, Up };
 
 /// In canvas units.
-void finger(Touch touch, engine::Vec2 point);
+void finger(FingerAct act, engine::Vec2 point);
 /// Throws where there is no key of that name.
 void key(const std::string& name, bool isDown);
 

@@ -10,6 +10,7 @@
 #include "model/CharaBox.h"
 #include "model/ItemBase.h"
 #include "model/ItemBox.h"
+#include "save/SaveManager.h"
 #include "screens/party/PartySlots.h"
 
 namespace {

@@ -36,7 +36,7 @@ const DefineCommand walkCommand("walk", [](Script& s, Words& w) {
   const std::string first = w.text("a name, or X and Y");
   const auto x = numbers::readFloat(first);
   if (x && w.more())
-    player.walk({*x, w.number("Y")});
+    player.walk(Vec2{*x, w.number("Y")});
   else
     player.walk(first);
 });

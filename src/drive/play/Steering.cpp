@@ -6,7 +6,7 @@
 
 namespace {
 
-using inputEvents::Touch;
+using inputEvents::FingerAct;
 
 constexpr const char* keys[] = {"up", "right", "down", "left"};
 
@@ -28,7 +28,7 @@ void Steering::hold(int direct) {
   if (FieldControl::find()->reverseControl) direct = direction::opposite(direct);
   if (held_ == direct) return;
   if (const auto point = controlFor(direct)) {
-    inputEvents::finger(finger_ ? Touch::Move : Touch::Down, *point);
+    inputEvents::finger(finger_ ? FingerAct::Move : FingerAct::Down, *point);
     finger_ = point;
   } else {
     release();
@@ -39,7 +39,7 @@ void Steering::hold(int direct) {
 
 void Steering::release() {
   if (finger_)
-    inputEvents::finger(Touch::Up, *finger_);
+    inputEvents::finger(FingerAct::Up, *finger_);
   else if (held_)
     inputEvents::key(keys[*held_], false);
   held_.reset();
