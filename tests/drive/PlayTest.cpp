@@ -159,12 +159,12 @@ TEST_F(Play, ReplacesTheFallenAndSaysWhenTheBattleIsLost) {
 
 TEST_F(Play, DrinksRatherThanFalls) {
   script.run("join Chara00003 9");
-  script.run("give Item00051 5");
-  CommonStatus::charaBox->boukenMember->front()->hp = 1;
-  const int64_t before = owned("Item00051");
+  script.run("give Item00052 5");
   enter("t npc ハァハァ event=54\ngrid\nS.t\n");
-  failure("talk FieldEvent00054");
-  EXPECT_LT(owned("Item00051"), before);
+  CommonStatus::charaBox->boukenMember->front()->hp = 1;
+  const int64_t before = owned("Item00050") + owned("Item00052");
+  EXPECT_EQ(failure("talk FieldEvent00054"), "");
+  EXPECT_LT(owned("Item00050") + owned("Item00052"), before);
 }
 
 TEST_F(Play, TrainsTheWholeParty) {

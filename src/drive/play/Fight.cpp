@@ -74,20 +74,20 @@ public:
     const CharaList foes = *CommonStatus::charaBox->battleEnemys;
     const std::string opponents = describe(foes);
     bool isWon = false;
-    std::string standing;
+    std::string survivors;
     for (int waited = 0; CommonStatus::battleFlg; waited++) {
       // The end of the battle may restore either side.
       isWon = anyStands(party_) && !anyStands(foes);
-      if (!anyStands(party_) || !anyStands(foes)) standing = describe(isWon ? party_ : foes);
+      if (survivors.empty() && (isWon || !anyStands(party_))) survivors = describe(isWon ? party_ : foes);
       if (turns_ > mostTurns || waited > GameDriver::patience)
         throw DriveError(fmt::format("the battle against {} does not end after {} turns", opponents, turns_));
       if (act()) waited = 0;
       driver_.frames(1);
     }
     if (!isWon)
-      throw DriveError(fmt::format("the battle is lost after {} turns: {} against {}", turns_, describe(party_),
-                                   standing.empty() ? opponents : standing));
-    out << fmt::format("won in {} turns against {}; left: {}", turns_, opponents, standing) << std::endl;
+      throw DriveError(fmt::format("the battle is lost after {} turns; the foes: {}", turns_,
+                                   survivors.empty() ? opponents : survivors));
+    out << fmt::format("won in {} turns against {}; the party: {}", turns_, opponents, survivors) << std::endl;
   }
 
 private:
