@@ -167,11 +167,20 @@ TEST_F(Play, DrinksRatherThanFalls) {
   EXPECT_LT(owned("Item00050") + owned("Item00052"), before);
 }
 
-TEST_F(Play, TrainsTheWholeParty) {
+TEST_F(Play, TrainsAndEquipsTheParty) {
   script.run("join Chara00004 1");
   enter("grid\nS..\n");
   script.run("train 3");
   EXPECT_EQ(CommonStatus::charaBox->boukenMember->at(1)->lv, 3);
+
+  // More weapons than the list shows at once.
+  for (int number = 1001; number < 1040; number++) script.run(fmt::format("give Item0{} 1", number));
+  for (const char* item : {"Item01008", "Item01223"}) {
+    script.run(fmt::format("give {} 1", item));
+    script.run(fmt::format("equip {} 2", item));
+  }
+  EXPECT_EQ(CommonStatus::charaBox->boukenMember->at(1)->items.size(), 2u);
+  EXPECT_EQ(failure("equip Item00050"), "he has no equipment Item00050");
   EXPECT_EQ(failure("walk 2.5 0.5"), "");
 }
 

@@ -1,35 +1,14 @@
 // The commands that play as a player would.
 #include <ostream>
 
-#include "core/CommonStatus.h"
 #include "drive/Command.h"
 #include "drive/play/FieldPlayer.h"
 #include "drive/play/Fight.h"
-#include "drive/play/Pressing.h"
+#include "drive/play/PartyCare.h"
 #include "engine/Numbers.h"
 #include "engine/device/Clock.h"
-#include "model/CharaBox.h"
 
 namespace {
-
-/// On the status screen of the field's menu, where each tap on a creature gives it experience.
-void train(GameDriver& driver, int level, std::ostream& out) {
-  constexpr int mostTaps = 100'000;
-  pressNewest(driver, "MemberButton");
-  pressNewest(driver, "TavilonButton");
-  pressObject(driver, World::find("CharaSyousaiButton"));
-  int taps = 0;
-  for (const auto& member : *CommonStatus::charaBox->boukenMember) {
-    if (!member) continue;
-    if (CommonStatus::charaBox->selectChara != member) pressNewest(driver, "NextButton");
-    for (; member->lv < level; taps++) {
-      if (taps == mostTaps) throw DriveError(fmt::format("{} taps are not enough", taps));
-      driver.press("CharaWindow");
-    }
-  }
-  for (const char* button : {"ModoruButton", "CloseButton", "TojiruButton"}) pressNewest(driver, button);
-  out << fmt::format("trained to Lv.{} with {} taps", level, taps) << std::endl;
-}
 
 const DefineCommand walkCommand("walk", [](Script& s, Words& w) {
   FieldPlayer player(s.driver(), s.out);
@@ -54,7 +33,13 @@ const DefineCommand fightCommand("fight", [](Script& s, Words&) { fight(s.driver
 const DefineCommand trainCommand("train", [](Script& s, Words& w) {
   const int level = int(w.number("a level"));
   FieldPlayer(s.driver(), s.out).waitForControl();
-  train(s.driver(), level, s.out);
+  s.out << fmt::format("trained to Lv.{} with {} taps", level, trainParty(s.driver(), level)) << std::endl;
+});
+
+const DefineCommand equipCommand("equip", [](Script& s, Words& w) {
+  const std::string item = w.text("an item");
+  FieldPlayer(s.driver(), s.out).waitForControl();
+  equipMember(s.driver(), w.count("K", 1), item);
 });
 
 const DefineCommand timeCommand("time", [](Script& s, Words&) { s.out << Clock::now().text() << std::endl; });
