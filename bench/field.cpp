@@ -1,4 +1,4 @@
-// The test room in the whole game: what a busy field costs.
+// The test room and the first town in the whole game: what a busy field costs.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -17,6 +17,10 @@ namespace {
 constexpr const char* room = "TestRoom";
 
 constexpr Vec2 start{21.5f, 19.5f};
+
+constexpr const char* town = "Field00003b";
+
+constexpr Vec2 fountainSquare{15.5f, 21.5f};
 
 /// Figures all over the map.
 void addSprites(int count) {
@@ -76,7 +80,7 @@ BENCHMARK(PlainFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProc
 
 void FieldFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
   GameDriver driver;
-  enterField(driver, room, start);
+  enterField(driver, town, fountainSquare);
   if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
   driver.frames(2);
   for (auto _ : state) {
@@ -89,10 +93,10 @@ BENCHMARK(FieldFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProc
 
 void DoorToFirstFrame(benchmark::State& state) {  // limit: under 100 ms
   GameDriver driver;
-  enterField(driver, room, start);
+  enterField(driver, town, fountainSquare);
   if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
   for (auto _ : state) {
-    SceneChanger::nextField(room, start.x, start.y, 0);
+    SceneChanger::nextField(town, fountainSquare.x, fountainSquare.y, 0);
     App::step();  // the last frame of the old field, and the load
     App::step();
     glFinish();
