@@ -27,7 +27,7 @@ public:
         pixels_(pixelsPerTile * float(scale)) {}
 
   void fill(const Rect& area, Pixel color) {
-    paint(area, [&](float, float) { return color; });
+    paint(area, {}, [&](float, float) { return color; });
   }
 
   void outline(const Rect& r, Pixel color) {
@@ -38,18 +38,16 @@ public:
     fill({r.left, r.top - line, r.right, r.top}, color);
   }
 
-  void sprite(const std::string& name, int index, const Rect& area, bool flipX = false, float alpha = 1) {
+  void sprite(const std::string& name, int index, const Rect& area, bool flipX = false, Color tint = {}) {
     if (name.empty()) return;
     if (!sheets_.contains(name)) sheets_[name] = pictures::load(name);
     const auto& sheet = sheets_[name];
     if (!sheet) return fill(area, {255, 0, 255, 255});
     const Sheet::Frame frame = sheet->frames.empty() ? Sheet::Frame{0, 0, sheet->picture.width, sheet->picture.height}
                                                      : sheet->frames.at(size_t(index));
-    paint(area, [&](float u, float v) {
-      Pixel color = sheet->picture.at(frame.x + int((flipX ? 1 - u : u) * float(frame.width)),
-                                      frame.y + int(v * float(frame.height)));
-      color.a = uint8_t(float(color.a) * alpha);
-      return color;
+    paint(area, tint, [&](float u, float v) {
+      return sheet->picture.at(frame.x + int((flipX ? 1 - u : u) * float(frame.width)),
+                               frame.y + int(v * float(frame.height)));
     });
   }
 
@@ -58,7 +56,7 @@ public:
 private:
   /// `colorAt` takes a place within the area, from 0 to 1 and from the top left.
   template <class ColorAt>
-  void paint(const Rect& area, ColorAt colorAt) {
+  void paint(const Rect& area, Color tint, ColorAt colorAt) {
     const auto round = [&](float units) { return int(std::lround(units * pixels_)); };
     const int left = round(area.left - view_.left), top = round(view_.top - area.top);
     const int width = round(area.width()), height = round(area.height());
@@ -66,8 +64,9 @@ private:
       for (int x = std::max(left, 0); x < std::min(left + width, picture.width); x++) {
         const Pixel over = colorAt((float(x - left) + 0.5f) / float(width), (float(y - top) + 0.5f) / float(height));
         Pixel& under = picture.at(x, y);
-        const auto mix = [&](uint8_t a, uint8_t b) { return uint8_t((a * (255 - over.a) + b * over.a) / 255); };
-        under = {mix(under.r, over.r), mix(under.g, over.g), mix(under.b, over.b), 255};
+        const float alpha = float(over.a) / 255 * tint.a;
+        const auto mix = [&](float a, float b) { return uint8_t(std::min(std::lerp(a, b, alpha), 255.0f)); };
+        under = {mix(under.r, over.r * tint.r), mix(under.g, over.g * tint.g), mix(under.b, over.b * tint.b), 255};
       }
   }
 
@@ -112,7 +111,7 @@ void drawRenderers(MapCanvas& canvas) {
   });
   for (const Renderer* renderer : renderers) {
     if (const auto* one = dynamic_cast<const SpriteRenderer*>(renderer); one && one->sprite)
-      canvas.sprite(one->sprite.name(), one->sprite.index(), worldArea(*one), one->flipX, one->color.a);
+      canvas.sprite(one->sprite.name(), one->sprite.index(), worldArea(*one), one->flipX, one->color);
     if (!dynamic_cast<const TileRenderer*>(renderer)) continue;
     const TileLayer& layer = *renderer->get<TileLayer>();
     eachTile(layer, [&](Cell cell) {
