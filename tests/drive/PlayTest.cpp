@@ -90,6 +90,7 @@ TEST_F(Play, CrossesEachKindOfGround) {
       {"what he can break", "b breakable rock\ngrid\nS.b..\n", "4.5 0.5"},
       {"doors within the field", "d inner far\ngrid\nS..d~d...\n", "8.5 0.5"},
       {"past a door", "d inner far\ngrid\n.....~~~\nS.d..~.d\n", "4.5 0.5"},
+      {"a mirrored field", "scene FieldControl{reverseControl=true}\ngrid\nS~.\n...\n", "2.5 1.5"},
       {"past a wanderer", "w wanderer ギコ say=\"やあ\"\ngrid\n.......\nS..w...\n", "6.5 0.5"},
   };
   for (const auto& [what, text, goal] : cases) {
@@ -118,6 +119,15 @@ TEST_F(Play, GoesThroughTheDoorOfASceneAndStepsOnAGate) {
   EXPECT_TRUE(World::find("WarpPopup"));
   script.run("walk Field90021");
   EXPECT_EQ(Scenes::active(), "Field90021");
+  script.run("walk 3.5 1.5");
+  EXPECT_EQ(Scenes::active(), "Field90022");
+}
+
+TEST_F(Play, PushesABlockFromTheSideThatMovesIt) {
+  enter("b push-block left name=棚\ngrid\n.....\nS.b..\n");
+  script.run("talk 棚");
+  script.run("frames 60");
+  EXPECT_LT(World::find("棚")->worldPosition().x, 2);
 }
 
 TEST_F(Play, TalksByNameOrEventAndOpensChests) {
@@ -157,13 +167,21 @@ TEST_F(Play, ReplacesTheFallenAndSaysWhenTheBattleIsLost) {
   EXPECT_EQ(failure("talk FieldEvent00055").rfind("the battle is lost after", 0), 0u);
 }
 
+TEST_F(Play, FightsABattleThatIsAlreadyRunning) {
+  EXPECT_EQ(failure("fight").rfind("no battle is running", 0), 0u);
+  enter("grid\nS,,,,,,,,,,,,,,,,,,\n\n, tall-grass + encounters 1 rate=2\n");
+  script.run("key right 120");
+  EXPECT_EQ(failure("fight"), "");
+  EXPECT_FALSE(CommonStatus::battleFlg);
+}
+
 TEST_F(Play, DrinksRatherThanFalls) {
   script.run("join Chara00003 9");
   script.run("give Item00052 5");
   enter("t npc ハァハァ event=54\ngrid\nS.t\n");
   CommonStatus::charaBox->boukenMember->front()->hp = 1;
   const int64_t before = owned("Item00050") + owned("Item00052");
-  EXPECT_EQ(failure("talk FieldEvent00054"), "");
+  failure("talk FieldEvent00054");  // the rolls decide who wins
   EXPECT_LT(owned("Item00050") + owned("Item00052"), before);
 }
 

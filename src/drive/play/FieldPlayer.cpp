@@ -107,8 +107,9 @@ std::optional<int> stepToward(Vec2 end, Vec2 way) {
 // Walking
 
 void FieldPlayer::walk(Vec2 place) {
-  goTo([place] { return Destination{.places = {place}, .tolerance = 0, .objects = {}, .scene = {}}; },
-       fmt::format("{} {}", place.x, place.y));
+  const Destination destination{.places = {place}, .tolerance = 0, .objects = {}, .scene = {}};
+  const Path path = goTo([&] { return destination; }, fmt::format("{} {}", place.x, place.y));
+  if (path.end == Path::End::Enters) finishTalk();
 }
 
 void FieldPlayer::walk(const std::string& name) {

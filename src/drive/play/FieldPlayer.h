@@ -15,6 +15,7 @@ class FieldPlayer {
 public:
   FieldPlayer(GameDriver& driver, std::ostream& out) : driver_(driver), out_(out) {}
 
+  /// Where that is a door, he goes through it.
   void walk(Vec2 place);
   /// Stops in front of what is solid, steps onto a gate or another trigger, and goes through a door.
   void walk(const std::string& name);

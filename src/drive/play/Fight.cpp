@@ -29,15 +29,25 @@ int elementOf(const SkillBase& move, const CharaBase& user) {
 }
 
 /// An estimate from what the screens show. The real rules can't be asked, since they roll and change the creatures.
-float expectedDamage(const SkillBase& move, const CharaBase& user, const CharaBase& target) {
+float damageOfHit(const SkillBase& move, const CharaBase& user, const CharaBase& target) {
   if (move.skillType != SKILL_TYPE_DAMAGE || move.pp < 1) return 0;
   const bool isPhysical = move.phy == PHY_BUTSURI;
   const float attack = float(isPhysical ? user.getStr() : user.getMgc());
   const float defence = std::max(float(isPhysical ? target.getDef() : target.getMdf()), 1.0f);
   float damage = float(user.lv * 2 / 5 + 10) * float(move.power) * attack / defence / 50;
   if (move.ele == user.ele) damage *= 1.25f;
-  damage *= float(affinity::ofElements(elementOf(move, user), target.ele)) / 100;
-  return std::min(damage, float(target.hp)) * float(std::min(move.skillPar, 100)) / 100;
+  return damage * float(affinity::ofElements(elementOf(move, user), target.ele)) / 100;
+}
+
+float hardestHit(const CharaBase& user, const CharaBase& target) {
+  float hardest = 0;
+  for (const auto& move : user.getBattleSkills()) hardest = std::max(hardest, damageOfHit(*move, user, target));
+  return hardest;
+}
+
+/// Misses count, and damage beyond the target's HP doesn't.
+float expectedDamage(const SkillBase& move, const CharaBase& user, const CharaBase& target) {
+  return std::min(damageOfHit(move, user, target), float(target.hp)) * float(std::min(move.skillPar, 100)) / 100;
 }
 
 float bestDamage(const CharaBase& user, const CharaBase& target) {
@@ -178,14 +188,14 @@ private:
   std::shared_ptr<ItemBase> worthwhileDrink() const {
     if (!World::find("ItemButton")->get<Button>()->interactable) return nullptr;
     CharaBase& me = mine();
-    const float blow = bestDamage(foe(), me);
+    const float blow = hardestHit(foe(), me);
     const bool winsFirst = bestDamage(me, foe()) >= 0.9f * float(foe().hp) && me.getSpd() > foe().getSpd();
     const Creature reserve = bestReserve();
     if (float(me.hp) > 1.5f * blow || winsFirst || (reserve && advantage(*reserve, foe()) > 2)) return nullptr;
     std::shared_ptr<ItemBase> best;
     for (const auto& item : CommonStatus::itemBox->items) {
       const bool heals = item->battleUseOK && item->syouhiType == SYOUHI_TYPE_KAIHUKU && item->skill;
-      if (!heals || item->num < 1 || item->ailNoneUseCheck || float(healedBy(*item)) <= 2 * blow) continue;
+      if (!heals || item->num < 1 || item->ailNoneUseCheck || float(healedBy(*item)) <= 1.3f * blow) continue;
       if (!best || healedBy(*item) < healedBy(*best)) best = item;
     }
     return best;

@@ -5,6 +5,7 @@
 #include "drive/play/WalkGrid.h"
 #include "engine/physics/Collider.h"
 #include "field/FieldControl.h"
+#include "field/FieldPushScript.h"
 
 namespace {
 
@@ -57,10 +58,15 @@ private:
   void addPlace(Vec2 point) {
     aims_.push_back(point);
     const int node = grid_.standingNode(point);
-    if (node != none && grid_[node].door == none) goals_[node] = {};
+    if (node != none && grid_[node].door != none)
+      doorsAtPlaces_.push_back(&grid_.doors()[size_t(grid_[node].door)]);
+    else if (node != none)
+      goals_[node] = {};
     Box around;
     around.add(point, destination_.tolerance);
-    grid_.forNodesIn(around, [&](int near) { goals_[near] = {}; });
+    grid_.forNodesIn(around, [&](int near) {
+      if (grid_[near].door == none) goals_[near] = {};
+    });
   }
 
   void addObject(GameObject& object) {
@@ -69,7 +75,9 @@ private:
     for (const auto& collider : own.empty() ? object.getAllBelow<Collider>() : own) {
       const Box box = collider->bounds();
       aims_.push_back(box.centre());
-      if (collider->trigger)
+      if (const auto block = object.get<FieldPushScript>(); block && !block->freeze)
+        addSide(object, box, block->pushDirect);
+      else if (collider->trigger)
         grid_.forNodesIn(grid_.touchedByFoot(box, -0.15f), [&](int node) { goals_[node] = {}; });
       else
         for (int direct = 0; direct < 4; direct++) addSide(object, box, direct);
@@ -93,6 +101,7 @@ private:
   }
 
   bool isWanted(const WalkGrid::Door& door) const {
+    if (std::ranges::count(doorsAtPlaces_, &door) > 0) return true;
     if (!destination_.scene.empty() && door.scene == destination_.scene) return true;
     return door.object && std::ranges::count(destination_.objects, door.object) > 0;
   }
@@ -183,6 +192,7 @@ private:
   const Destination& destination_;
   Vec2 here_;
   std::vector<Vec2> aims_;
+  std::vector<const WalkGrid::Door*> doorsAtPlaces_;
   std::unordered_map<int, Goal> goals_;
   std::vector<Visit> visits_;
   std::priority_queue<std::pair<int, int>, std::vector<std::pair<int, int>>, std::greater<>> open_;
