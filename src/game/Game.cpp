@@ -15,6 +15,7 @@
 #include "engine/ui/Input.h"
 #include "events/Install.h"
 #include "field/Install.h"
+#include "gacha/Install.h"
 #include "menu/AudioScript.h"
 #include "menu/Install.h"
 #include "model/Install.h"
@@ -37,6 +38,7 @@ void installLayers() {
   installMenu();
   installOnline();
   installField();
+  installGacha();
   installEvents();
   installScreens();
 }

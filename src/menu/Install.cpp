@@ -4,6 +4,7 @@
 #include "core/look/Setup.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
+#include "menu/IshiScript.h"
 #include "menu/SaveNotices.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -34,5 +35,6 @@ void installMenu() {
   modelHooks.question = [](const std::string& message, std::function<void()> yes) {
     YesNoPopupScript::create(message, std::move(yes));
   };
+  modelHooks.ishiChanged = IshiScript::refresh;
   modelHooks.dbError = TojiruPopupScript::createDBError;
 }

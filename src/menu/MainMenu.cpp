@@ -86,6 +86,7 @@ const DefineScene scene("MainMenu", [] {
   addPlaces(panels, bar);
   addFoot(panels, script);
   addTutorial(screen);
+  Templates::create("Gacha/InterruptedDraw", screen.canvas);
 });
 
 // What one should read

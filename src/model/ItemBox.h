@@ -53,7 +53,10 @@ public:
   void loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct = {});
   /// Buys a product that is priced in stones.
   void loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem);
-  void loadIshiNumForGacha(int ishiNeedNum);
+  /// The receipt is stored in the same write as the new count.
+  void loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt = "");
+  /// Asks the server whether the last draw that it was paid for had this receipt.
+  void checkGachaReceipt(const std::string& receipt, std::function<void(bool isPaid)> then);
   /// A token that differs in each process.
   static const std::string& gachaPass();
   static void SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum);
@@ -67,7 +70,7 @@ private:
   void writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then);
   void addStones(int count, Action endAct);
   /// Deducts stones on the server, then locally.
-  void pay(int price, const std::string& errorCode, Action paid);
+  void pay(int price, const std::string& errorCode, const std::string& receipt, Action paid);
   /// Wraps a callback so that it does nothing once this box is destroyed.
   template <class F>
   auto alive(F call) const {

@@ -10,6 +10,12 @@
 namespace {
 
 constexpr const char* SHORT_OF_STONES = "ムーンストーンが不足しています";
+constexpr const char* RECEIPT_COLUMN = "GachaReceipt";
+
+BackendRecord newRow() {
+  log::info("データが存在しないため、レコードを作成します");
+  return BackendRecord("UserData");
+}
 
 int stonesOf(const BackendRecord& row) {
   try {
@@ -75,10 +81,7 @@ void ItemBox::readRow(const std::string& errorCode, Action retry, std::function<
 }
 
 void ItemBox::writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then) {
-  if (!row) {
-    log::info("データが存在しないため、レコードを作成します");
-    row = BackendRecord("UserData");
-  }
+  if (!row) row = newRow();
   row->set("Platform", CommonStatus::platform);
   row->set("PlayerID", saveHooks.playerId());
   row->set("PlayerName", CommonStatus::playerName);
@@ -99,7 +102,7 @@ void ItemBox::loadIshiNum() {
   const Action retry = [this] { loadIshiNum(); };
   readRow("LIN-1", retry, [this, retry](Row row) {
     if (row) {
-      ishiNum = stonesOf(*row);
+      setStones(stonesOf(*row));
       loadedIshiNum = true;
       return endLoad();
     }
@@ -114,7 +117,7 @@ void ItemBox::loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct) {
   const Action retry = [=, this] { loadIshiNumForShopTypeKakin(plusIshiNum, endAct); };
   readRow("LINFSTK-1", retry, [=, this](Row row) {
     if (row) {
-      ishiNum = stonesOf(*row);
+      setStones(stonesOf(*row));
       endLoad();
       addStones(plusIshiNum, endAct);
     } else {
@@ -148,10 +151,14 @@ void ItemBox::addStones(int count, Action endAct) {
 
 // Spending
 
-void ItemBox::pay(int price, const std::string& errorCode, Action paid) {
-  const Action retry = [=, this] { pay(price, errorCode, paid); };
+void ItemBox::pay(int price, const std::string& errorCode, const std::string& receipt, Action paid) {
+  const Action retry = [=, this] { pay(price, errorCode, receipt, paid); };
   readRow(errorCode + "-1", retry, [=, this](Row row) {
-    writeRow(row, ishiNum - price, errorCode + (row ? "-2" : "-3"), retry, [=, this] {
+    const std::string writeError = errorCode + (row ? "-2" : "-3");
+    if (!row) row = newRow();
+    if (!receipt.empty()) row->set(RECEIPT_COLUMN, receipt);
+    // Counted from the local value, not from this row: after a lost reply the row is already reduced.
+    writeRow(row, ishiNum - price, writeError, retry, [=, this] {
       const Action reported = alive([=, this] {
         paid();
         SaveServerIshiData(0, 0, price);
@@ -173,10 +180,10 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
       ishiNum = startCount();
       return writeRow(row, ishiNum, "LINFSTI-2", retry, [=, this] { sayRecordError("LINFSTI-3", alive(retry)); });
     }
-    ishiNum = stonesOf(*row);
+    setStones(stonesOf(*row));
     endLoad();
     if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
-    pay(shopItem->buyIshiNum, "SIDFSTI", [=, this] {
+    pay(shopItem->buyIshiNum, "SIDFSTI", "", [=, this] {
       ItemBase& bought = *shopItem->item;
       if (const auto owned = fiindItemForClassName(bought.className)) {
         owned->num += bought.num;
@@ -191,20 +198,28 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
   });
 }
 
-void ItemBox::loadIshiNumForGacha(int ishiNeedNum) {
-  const Action retry = [=, this] { loadIshiNumForGacha(ishiNeedNum); };
+void ItemBox::loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt) {
+  const Action retry = [=, this] { loadIshiNumForGacha(ishiNeedNum, receipt); };
   readRow("LINFG-1", retry, [=, this](Row row) {
-    if (row) ishiNum = stonesOf(*row);
+    if (row) setStones(stonesOf(*row));
     if (ishiNum < ishiNeedNum) {
       endLoad();
       return screen::message(SHORT_OF_STONES);
     }
     if (!row) return writeRow(row, ishiNum, "LINFG-2", retry, [=, this] { sayRecordError("LINFG-3", alive(retry)); });
     endLoad();
-    pay(ishiNeedNum, "SIDFG", [=, this] {
+    pay(ishiNeedNum, "SIDFG", receipt, [=, this] {
       setStones(ishiNum - ishiNeedNum);
       if (modelHooks.gachaPaid) modelHooks.gachaPaid(gachaPass());
     });
+  });
+}
+
+void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(bool)> then) {
+  const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
+  readRow("LINFG-1", retry, [=, this](Row row) {
+    endLoad();
+    then(row && row->has(RECEIPT_COLUMN) && row->get<std::string>(RECEIPT_COLUMN) == receipt);
   });
 }
 

@@ -15,6 +15,8 @@ void post(const std::string& path, const std::string& code, const Form& form,
   for (const auto& [key, value] : form) request->setData(key, value);
   request->successAction = std::move(success);
   request->errorAction = [failure = std::move(failure)](const std::string&) { failure(); };
+  // A draw changes the scene in the frame in which its stones are logged.
+  request->object().surviveScenes();
   request->post();
 }
 

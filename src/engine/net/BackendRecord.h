@@ -29,6 +29,7 @@ public:
   };
   static void find(Owner owner, const Query& query, Found found, Failure failure);
 
+  bool has(const std::string& column) const { return data_->columns.contains(column); }
   /// Throws when the column is missing or holds another type.
   template <class T>
   T get(const std::string& column) const {

@@ -1,0 +1,150 @@
+#include "gacha/Draw.h"
+
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "core/SavedValue.h"
+#include "core/SceneChanger.h"
+#include "engine/Strings.h"
+#include "engine/device/Device.h"
+#include "gacha/GachaLotScript.h"
+#include "menu/TojiruPopupScript.h"
+#include "model/CharaBox.h"
+#include "model/ItemBox.h"
+#include "online/ServiceCall.h"
+
+namespace gacha {
+namespace {
+
+constexpr SavedValue<std::string> pendingDraw{"PendingGacha", "", SG_SUB_DATA};
+
+/// Keeps the regeneration of each minute away from a box.
+class UpdateLock {
+public:
+  explicit UpdateLock(void (*set)(bool)) : set_(set) { set_(true); }
+  ~UpdateLock() { set_(false); }
+  UpdateLock(const UpdateLock&) = delete;
+
+private:
+  void (*set_)(bool);
+};
+
+void addToBox(const std::shared_ptr<CharaBase>& chara) {
+  const UpdateLock lock(CommonStatus::charaUpdateLock);
+  CommonStatus::charaBox->addCharaData(chara);
+}
+
+void addToBox(const std::shared_ptr<ItemBase>& item) {
+  const UpdateLock lock(CommonStatus::itemUpdateLock);
+  CommonStatus::itemBox->addItem(*item);
+}
+
+/// A class that comes twice is one record, so both of its results show the raised bonus.
+template <class Record>
+std::vector<std::shared_ptr<Record>> drawAndAdd(const Draw& draw) {
+  std::vector<std::shared_ptr<Record>> results;
+  std::map<std::string, std::shared_ptr<Record>> records;
+  for (int i = 0; i < draw.gachaNum; i++) {
+    const Entry& entry = rareLot(draw.kind.pool(), i == 9 ? Lot::Tenth : Lot::Ordinary);
+    auto& record = records[entry.className];
+    if (!record) record = Record::create(entry.className, 1);
+    addToBox(record);
+    results.push_back(record);
+  }
+  return results;
+}
+
+void sendGachaErorrLog(const std::string& exception, int cost) {
+  const ServiceCall call{.path = "Common/ErrorLog/Insert_ErrorLog.php",
+                         .accessCode = "errorLog",
+                         .form = {{"title", "ガチャ結果反映エラー"},
+                                  {"cls", "GachaScript"},
+                                  {"method", "sendGachaErorrLog"},
+                                  {"exsptn", exception},
+                                  {"value_1", std::to_string(cost)},
+                                  {"value_2", ""},
+                                  {"value_3", ""}},
+                         .message = "エラーログの送信に失敗しました(´・ω・｀)\nもう一回送ります"};
+  call.write([] {
+    guarded("pending draw", "clear", Draw::clear);
+    TojiruPopupScript::create(
+        "エラーログを送信しました。\n"
+        "ムーンストーンの補填は早ければ1日以内に製作者の手作業で行われます\n"
+        "アプリの安全のため申し訳ございませんが、アプリを再起動してください(´・ω・｀)",
+        device::quit);
+  });
+}
+
+void reportLoss(const std::string& exception, int cost) {
+  log::error("the results of a draw were not stored: {}", exception);
+  TojiruPopupScript::create("エラーが発生しました(´・ω・｀)\nエラーログを製作者に送信します",
+                            [=] { sendGachaErorrLog(exception, cost); });
+}
+
+/// Settles the draw that an earlier run left in the save.
+class InterruptedDraw : public Component {
+public:
+  void started() override {
+    draw_ = Draw::load();
+    if (!draw_ || !CommonStatus::itemBox || !CommonStatus::charaBox) return;
+    if (draw_->isBeingAdded) return reportLoss("the game ended while the results were added", draw_->cost());
+    CommonStatus::itemBox->checkGachaReceipt(draw_->receipt, [self = Ref(this)](bool isPaid) {
+      if (self) self->settle(isPaid);
+    });
+  }
+
+private:
+  void settle(bool isPaid) {
+    if (!isPaid) return Draw::clear();
+    if (!draw_->deliver()) return;
+    ItemBox::SaveServerIshiData(0, 0, draw_->cost());
+    TojiruPopupScript::create("中断されていたガチャの\n結果が届きました！", "結果を見る",
+                              [scene = draw_->resultScene()] { SceneChanger::goScene(scene); });
+  }
+
+  std::optional<Draw> draw_;
+};
+
+const DefineTemplate interruptedDraw("Gacha/InterruptedDraw", [](GameObject& root) { root.add<InterruptedDraw>(); });
+
+}  // namespace
+
+std::string Draw::resultScene() const {
+  return fmt::format("GachaLot{}{}", gachaNum == 10 ? "10Ren" : "", kind.isItem() ? "ForItem" : "");
+}
+
+void Draw::save() const {
+  pendingDraw.save(
+      fmt::format("{},{},{},{},{}", receipt, int(kind.gachaType), int(kind.charaGachaType), gachaNum, int(isBeingAdded)));
+}
+
+std::optional<Draw> Draw::load() {
+  const auto fields = text::split(pendingDraw.load(), ',');
+  if (fields.size() != 5) return {};
+  const auto number = [&](size_t index) { return numbers::readInt(fields[index]).value_or(0); };
+  return Draw{.kind = {number(1) ? GACHA_TYPE_ITEM : GACHA_TYPE_CHARA, CharaGachaType(number(2))},
+              .gachaNum = number(3) == 10 ? 10 : 1,
+              .receipt = fields[0],
+              .isBeingAdded = number(4) != 0};
+}
+
+void Draw::clear() { pendingDraw.save(""); }
+
+bool Draw::deliver() {
+  try {
+    isBeingAdded = true;
+    save();
+    if (kind.isItem()) {
+      GachaLotForItemScript::lotItems = drawAndAdd<ItemBase>(*this);
+    } else {
+      GachaLotScript::charaGachaType = kind.charaGachaType;
+      GachaLotScript::lotCharas = drawAndAdd<CharaBase>(*this);
+    }
+    clear();
+    return true;
+  } catch (const std::exception& error) {
+    reportLoss(error.what(), cost());
+    return false;
+  }
+}
+
+}  // namespace gacha
