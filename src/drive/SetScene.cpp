@@ -80,6 +80,14 @@ const DefineCommand giveCommand("give", [](Script& s, Words& w) {
   giveItem(s.driver(), item, w.count("N", 1));
 });
 
+const DefineCommand stonesCommand("stones", [](Script& s, Words& w) {
+  passStartUp(s.driver());
+  CommonStatus::itemBox->loadIshiNumForShopTypeKakin(int(w.number("a count")));
+  s.driver().untilText("個増えました");
+  s.driver().untilGone("Syorityu");
+  s.driver().press("TojiruPopupButton");
+});
+
 const DefineCommand joinCommand("join", [](Script& s, Words& w) {
   const std::string creature = w.text("a creature");
   joinParty(s.driver(), creature, w.count("LV", 1));

@@ -113,8 +113,8 @@ std::string Draw::resultScene() const {
 }
 
 void Draw::save() const {
-  pendingDraw.save(
-      fmt::format("{},{},{},{},{}", receipt, int(kind.gachaType), int(kind.charaGachaType), gachaNum, int(isBeingAdded)));
+  pendingDraw.save(fmt::format("{},{},{},{},{}", receipt, int(kind.gachaType), int(kind.charaGachaType), gachaNum,
+                               int(isBeingAdded)));
 }
 
 std::optional<Draw> Draw::load() {

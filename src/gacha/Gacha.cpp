@@ -26,8 +26,14 @@ struct Page {
 };
 constexpr Page pages[] = {
     {"TenkouseiGacha", "転校生ガチャ", "あたらしい なかまが やってくる！", {GACHA_TYPE_CHARA, CharaGachaType::Nomal}},
-    {"KamikourinGacha", "神降臨ガチャ", "★6と★7は えりすぐりの神々だけ！", {GACHA_TYPE_CHARA, CharaGachaType::Kamikourin}},
-    {"NewFacePickupGacha", "ニューフェースガチャ", "12体の新顔が 出やすい！", {GACHA_TYPE_CHARA, CharaGachaType::NewFacePickup}},
+    {"KamikourinGacha",
+     "神降臨ガチャ",
+     "★6と★7は えりすぐりの神々だけ！",
+     {GACHA_TYPE_CHARA, CharaGachaType::Kamikourin}},
+    {"NewFacePickupGacha",
+     "ニューフェースガチャ",
+     "12体の新顔が 出やすい！",
+     {GACHA_TYPE_CHARA, CharaGachaType::NewFacePickup}},
     {"ItemGacha", "アイテムガチャ", "武器や防具、わざのROMが手に入る！", {GACHA_TYPE_ITEM}},
 };
 
@@ -52,6 +58,7 @@ public:
     // An item floats beside the machine.
     const Vec2 at = kind.isItem() ? Vec2{270, -110} : Vec2{0, -20};
     showcase->halo_ = halo(showcase, at, kind.isItem() ? 280 : 560, 7);
+    showcase->halo_->strength = 0.7f;
     showcase->place_ = look::group(showcase, "Featured", {at.x, at.y});
     showcase->place_->add<look::Bobs>()->seconds = 2;
     const auto band = look::plate(showcase, "FeaturedPlate", {0, -300, 560, 70}, look::Skin::Window);
@@ -108,8 +115,9 @@ void addBanner(const Ref<GameObject>& parent, const Page& page) {
 
 Ref<Button> drawButton(look::Parent parent, const Ref<GachaScript>& script, Kind kind, int gachaNum) {
   const bool isTen = gachaNum == 10;
-  const auto plate = look::plate(parent, isTen ? "Gacha10RenButton" : "Gacha1Button", {isTen ? 218.0f : -218, 0, 424, 160},
-                                 isTen ? look::Skin::Primary : look::Skin::Normal);
+  const auto plate =
+      look::plate(parent, isTen ? "Gacha10RenButton" : "Gacha1Button", {isTen ? 218.0f : -218, -8, 424, 160},
+                  isTen ? look::Skin::Primary : look::Skin::Normal);
   look::text(plate, "Text", {0, 30, 380, 60}, isTen ? "10連ガチャ" : "1回ガチャ", look::Type::Heading, Align::Center);
   look::icon(plate, "Stone", {-44, -30}, "moon-stone");
   look::text(plate, "Cost", {50, -30, 120, 56}, fmt::format("x{}", Draw{.gachaNum = gachaNum}.cost()),
@@ -122,13 +130,14 @@ Ref<Button> drawButton(look::Parent parent, const Ref<GachaScript>& script, Kind
 Ref<GameObject> addPage(look::Parent parent, const Ref<GachaScript>& script, const Page& page) {
   const auto root = look::anchored(parent, page.name, 0, 0, 0, 0);
   root->setActive(false);
-  const auto [banner, middle, foot] = look::strips(root, {0, 100, 160});
+  const auto [banner, middle, foot] = look::strips(root, {0, 100, 176});
   addBanner(banner, page);
   screens::onTap(look::button(middle, "SyousaiButton", {300, 0, 260, 100}, "詳細", look::Skin::Quiet, "search"),
                  [kind = page.kind] { GachaSyousaiScript::open(kind); });
   drawButton(foot, script, page.kind, 1);
   const auto badge = look::plate(drawButton(foot, script, page.kind, 10), "Badge", {0, 80, 300, 44}, look::Skin::Badge);
-  look::text(badge, "Text", {0, 0, 280, 36}, "★5以上 1つ確定", look::Type::Small, Align::Center)->color = palette::white;
+  look::text(badge, "Text", {0, 0, 280, 36}, "★5以上 1つ確定", look::Type::Small, Align::Center)->color =
+      palette::white;
   return root;
 }
 
@@ -143,7 +152,7 @@ const DefineScene scene("Gacha", [] {
 
   const auto select = screen.canvas->add<GachaSelectButtontScript>();
   for (const Page& page : pages) select->gachaSelectList.push_back(addPage(screen.body, script, page));
-  const auto middle = look::strips(screen.body, {0, 100, 160})[1];
+  const auto middle = look::strips(screen.body, {0, 100, 176})[1];
   const auto pager = look::pager(middle, {-150, 0}, 560);
   pager.left->listen(select.get(), &GachaSelectButtontScript::leftButtonPush);
   pager.right->listen(select.get(), &GachaSelectButtontScript::rightButtonPush);
@@ -151,7 +160,7 @@ const DefineScene scene("Gacha", [] {
   select->pageShown = [=](int page, int count) {
     pager.text->text = fmt::format("{} / {}", page, count);
     middle->setActive(count > 0);
-    closed->object().setActive(count == 0);
+    closed->object().parent()->setActive(count == 0);
   };
 });
 

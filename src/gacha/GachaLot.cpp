@@ -30,8 +30,8 @@ public:
     const gacha::Prize& prize = script->prizes_[0];
     script->box_ = PrizeBox::build(script->boxes_, "PrizeBox", prize);
     shareButton(foot, {-280, 0, 280, 120}, prize.name + "をGET！！");
-    script->hint_ = &look::text(foot, "SkipHint", {270, 0, 300, 60}, "タップでスキップ", look::Type::Body, Align::Right)
-                         ->object();
+    script->hint_ = &look::plate(foot, "SkipHint", {270, 0, 320, 70}, look::Skin::Plain)->object();
+    look::text(script->hint_, "Text", {0, 0, 300, 56}, "タップでスキップ", look::Type::Body, Align::Center);
   }
 
   void frame() override {

@@ -163,7 +163,7 @@ private:
     look::closeButton(window)->listen([popup] { popup->destroy(); });
     std::string lines;
     for (const Prize& prize : prizes_) lines += fmt::format("★{} {}\n", prize.rare, prize.name);
-    look::text(window, list + "Text", {0, 50, 660, 600}, lines);
+    look::text(window, list + "Text", {0, 36, 660, 640}, lines)->lineSpacing = 1.35f;
     shareButton(window, {0, -330, 400, 100}, headline);
   }
 

@@ -48,7 +48,8 @@ void GachaLotModoruButtonScript::saveAndGo() {
     ServerCopy::setPlayer(record);
     ServerCopy::setUserData(record);
     const int64_t ishiNum = NCMBOrvithManager::getLongValue(record, "IshiNum");
-    record.save(Owner::process(), [ishiNum] { uploadRowAndGo(ishiNum); }, failure("SAG-2"));
+    record.save(
+        Owner::process(), [ishiNum] { uploadRowAndGo(ishiNum); }, failure("SAG-2"));
   };
   CommonFunc::syorityuCreate();
   BackendRecord::find(Owner::process(),

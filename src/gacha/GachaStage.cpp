@@ -67,8 +67,8 @@ void GachaStage::buildMachine() {
   using namespace palette;
   machine_ = &prop(*this, "Machine", {0, 10}, "machine")->object();
   constexpr Color colors[] = {coral, butter, lime, orchid, sky, peach, white};
-  constexpr Vec2 places[] = {{-70, 25}, {0, 22},   {70, 27},  {-108, 85}, {-36, 86},
-                             {38, 90},  {108, 88}, {-66, 150}, {6, 152},  {74, 150}};
+  constexpr Vec2 places[] = {{-70, 25}, {0, 22},   {70, 27},   {-108, 85}, {-36, 86},
+                             {38, 90},  {108, 88}, {-66, 150}, {6, 152},   {74, 150}};
   for (const Vec2 place : places) {
     const auto ball = prop(look::group(machine_, "Place", {place.x, place.y}), "Ball", {}, "ball");
     ball->color = colors[heap_.size() % std::size(colors)];
@@ -89,7 +89,7 @@ void GachaStage::loadBalls(const std::vector<Color>& colors) {
 
 void GachaStage::showOpen() {
   if (machine_) return;
-  doorway_->color = palette::butter;
+  doorway_->color = palette::night;
   moveGate(1, 0);
 }
 
@@ -111,12 +111,12 @@ void GachaStage::play(float part, int rare) {
   const bool isOver = part >= 1;
   const float opened = progress(part, opening, 0.98f), brightness = 1 - 0.62f * progress(part, 0.08f, 0.7f);
   set_->color = {brightness, brightness, std::min(brightness + 0.14f, 1.0f), 1};
-  halo_->strength = isOver ? 0 : light + 0.3f * shake + 0.2f * opened;
+  halo_->strength = isOver ? 0 : 0.7f * light + 0.45f * shake + 0.4f * opened;
   caption_->text = lines_[part >= knocks[2].part];
   caption_->object().parent()->setActive(part < opening);
   if (machine_) return moveMachine(part, shake);
   dimmed_->color = set_->color;
-  doorway_->color = Color::mix(rarityColor(halo_->rare), palette::ink, isOver ? 0.7f : 0);
+  doorway_->color = Color::mix(rarityColor(halo_->rare), isOver ? palette::ink : palette::white, 0.7f);
   moveGate(std::max(opened * opened, light * 0.1f), shake);
 }
 

@@ -22,7 +22,9 @@ Color rainbow(float phase) {
 }
 
 /// For one of several things that stand in a circle; they differ only in the rainbow.
-Color colorAround(int rare, float part) { return rare >= 7 ? rainbow(part + float(Time::now()) / 2) : rarityColor(rare); }
+Color colorAround(int rare, float part) {
+  return rare >= 7 ? rainbow(part + float(Time::now()) / 2) : rarityColor(rare);
+}
 
 class Burst : public Drawable {
 public:
@@ -33,7 +35,7 @@ public:
     if (time_ > seconds) object().destroy();
   }
   void draw(Painter& painter) override {
-    painter.fill(painter.seen(), palette::white.withAlpha(0.85f * (1 - progress(time_, 0, 0.3f))));
+    painter.fill(painter.seen(), palette::white.withAlpha(0.7f * (1 - progress(time_, 0, 0.3f))));
     const float left = 1 - progress(time_, 0, seconds);
     constexpr int stars = 40;
     for (int i = 0; i < stars; i++) {
@@ -88,9 +90,9 @@ void Halo::draw(Painter& painter) {
     const float part = float(i) / rays, angle = part * fullTurn + time_ * 0.35f, half = i % 2 ? 0.07f : 0.12f;
     for (int step = 0; step < steps; step++) {
       const float inner = radius * float(step) / steps, outer = inner + radius / steps;
-      painter.shape(
-          {along(angle - half, inner), along(angle - half, outer), along(angle + half, outer), along(angle + half, inner)},
-          colorAround(rare, part).withAlpha(strength * 0.75f * float(steps - step) / steps));
+      painter.shape({along(angle - half, inner), along(angle - half, outer), along(angle + half, outer),
+                     along(angle + half, inner)},
+                    colorAround(rare, part).withAlpha(strength * 0.75f * float(steps - step) / steps));
     }
   }
   for (int ring = 0; ring < 6; ring++) {

@@ -33,6 +33,8 @@ void burst(look::Parent parent, int rare);
 Ref<Image> prop(look::Parent parent, const std::string& name, Vec2 at, const std::string& picture, float pixel = 5);
 
 /// How far `value` has come from `from` to `to`, between 0 and 1.
-inline float progress(float value, float from, float to) { return std::clamp((value - from) / (to - from), 0.0f, 1.0f); }
+inline float progress(float value, float from, float to) {
+  return std::clamp((value - from) / (to - from), 0.0f, 1.0f);
+}
 
 }  // namespace gacha

@@ -23,7 +23,8 @@ Prize::Prize(const ItemBase& item)
       imagePath(item.getImagePath()),
       rare(int(item.rare)),
       mark(item.hosei == 0 ? Mark::New : Mark::Owned),
-      ballColor{engine::random::range(0.0f, 1.0f), engine::random::range(0.0f, 1.0f), engine::random::range(0.0f, 1.0f), 1} {
+      ballColor{engine::random::range(0.0f, 1.0f), engine::random::range(0.0f, 1.0f), engine::random::range(0.0f, 1.0f),
+                1} {
   if (item.itemType != ITEM_TYPE_MOCHIMONO) mark = Mark::None;
 }
 
@@ -45,7 +46,6 @@ void playResultSound(int rare) {
     AudioScript::startSE_gachaResult3();
 }
 
-
 }  // namespace gacha
 
 using namespace gacha;
@@ -57,10 +57,9 @@ constexpr float capsulePixel = 10, capsuleHalf = 9 * capsulePixel;
 struct TextNames {
   const char *group, *rare, *name, *hoseiSetsumei, *isNew, *noun;
 };
-constexpr TextNames charaTexts{"GachaHappyouTexts",      "CharaRareText", "CharaNameText", 
+constexpr TextNames charaTexts{"GachaHappyouTexts",      "CharaRareText", "CharaNameText",
                                "CharaHoseiSetsumeiText", "CharaNewText",  "キャラクター"};
-constexpr TextNames itemTexts{"ResultText",        "rareText", "nameText", 
-                              "hoseiSetsumeiText", "newText",  "アイテム"};
+constexpr TextNames itemTexts{"ResultText", "rareText", "nameText", "hoseiSetsumeiText", "newText", "アイテム"};
 
 }  // namespace
 

@@ -36,7 +36,6 @@ Ref<GameObject> creaturePicture(look::Parent parent, const std::string& imagePat
 
 void playResultSound(int rare);
 
-
 }  // namespace gacha
 
 /// One result: a silhouette or a closed capsule at first, then the prize in its light, with stars, name and mark.

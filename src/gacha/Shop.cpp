@@ -32,7 +32,8 @@ public:
     if (isForStones())
       YesNoPopupScript::create(std::string(shopItem->name) + "を購入します\nよろしいですか？", [this] { buyMethod(); });
     else
-      TojiruPopupScript::create("有料の商品は販売していません( ´∀｀)\nムーンストーンは、毎日の\nログインボーナスなどでもらえます");
+      TojiruPopupScript::create(
+          "有料の商品は販売していません( ´∀｀)\nムーンストーンは、毎日の\nログインボーナスなどでもらえます");
   }
 
 private:
@@ -117,14 +118,14 @@ const DefineTemplate record("Shop/ShopListRecord", [](GameObject& root) {
 });
 
 const DefineScene scene("Shop", [] {
-  const auto screen = look::screen({.title = "ショップ", .scenery = "hall", .hasBack = true, .hasBottomBar = true});
+  const auto screen = look::screen({.title = "ショップ", .scenery = "night", .hasBack = true, .hasBottomBar = true});
   const auto bar = BottomButtonsScript::build(screen, "ItemMenu");
   screens::buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", std::string("ItemMenu"));
   screen.canvas->add<CheckVersionScript>()->appVerCheck = true;
   IshiScript::build(screen);
 
   const auto [head, middle, foot] = look::strips(screen.body, {200, 0, 100});
-  const auto counter = look::plate(head, "Counter", {0, 0, 860, 200}, look::Skin::Parchment);
+  const auto counter = look::plate(head, "Counter", {0, 0, 860, 200}, look::Skin::Window);
   look::picture(counter, "Keeper", {-290, 0, 230, 180}, "AA/モナー");
   look::text(counter, "Greeting", {120, 0, 560, 130}, "いらっしゃいモナ！\n旅に役立つ品がそろってるモナ。");
   const auto script = look::list(middle, "ShopList")->add<ShopListScript>().get();
