@@ -8,11 +8,12 @@
 
 namespace {
 
-/// The controls' own zero, this far above the lower edge of the screen.
+/// The controls' own zero, this far above the lower edge of the screen, or above the tutorial's menu bar.
 Ref<GameObject> aboveBottom(GameObject& object, float height) {
   object.setSize({canvas::width, 2 * height});
   const auto anchor = object.add<Anchor>();
-  anchor->bottom = 0;
+  const auto menuBar = World::find("BottomButtons");
+  anchor->bottom = menuBar ? menuBar->size().y : 0;
   anchor->arrange();
   return object;
 }

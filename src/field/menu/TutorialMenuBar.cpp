@@ -14,7 +14,8 @@ constexpr struct {
 
 class TutorialMenuBar : public Component {
 public:
-  void started() override {
+  // Before the controls are built, which make room for it.
+  void created() override {
     std::vector<look::BarItem> items;
     for (const auto& [sceneName, icon, words] : places)
       items.push_back({fmt::format("{}Button", sceneName), icon, words});
