@@ -13,7 +13,7 @@ public:
 
   void started() override {
     if (everySec <= 0) return;
-    for (float age = everySec; age < flightSec; age += everySec) release(age);
+    for (float age = 0; age < flightSec; age += everySec) release(age);
     every(this, everySec, [this] { release(0); });
   }
 
