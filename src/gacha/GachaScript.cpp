@@ -19,7 +19,7 @@ void GachaScript::started() {
   CommonStatus::onlineFlg = false;
   // The result scenes change both.
   CommonFunc::setFPS(CommonStatus::getFPS());
-  AudioScript::startBGM_BossaTavi();
+  if (AudioScript::currentBGM() == "ThinkingBGM") AudioScript::startBGM_BossaTavi();
 }
 
 void GachaScript::clearPayment() {

@@ -165,6 +165,19 @@ TEST_F(GachaTest, TheRevealKeepsItsTimeUnlessItIsSkipped) {
   driver.untilObject("ModoruButton", 2);
 }
 
+TEST_F(GachaTest, TenResultsComeOnAFixedRhythm) {
+  GachaLotScript::charaGachaType = gacha::CharaGachaType::Kamikourin;
+  GachaLotScript::lotCharas.assign(10, CharaBase::create("Chara00001"));
+  Scenes::load("GachaLot10Ren");
+  driver.untilScene("GachaLot10Ren");
+  const long start = Time::frame();
+  driver.untilObject("10RenBox");
+  EXPECT_EQ(Time::frame() - start, 101);
+  driver.untilObject("ModoruButton");
+  EXPECT_EQ(Time::frame() - start, 785);
+  EXPECT_TRUE(World::find("10RenLastBox"));
+}
+
 TEST_F(GachaTest, PagesWrapAndLeaveOutTheHiddenOnes) {
   GachaSelectButtontScript::HideGachaNames = {"KamikourinGacha"};
   openPage(3);

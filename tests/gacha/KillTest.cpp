@@ -11,6 +11,8 @@ struct Case {
   int page, cost, results;
 };
 
+void PrintTo(const Case& draw, std::ostream* out) { *out << draw.name; }
+
 struct Holdings {
   int64_t stones = 0, winnings = 0;
 };
@@ -96,7 +98,6 @@ TEST_P(GachaKill, AtAnyFrameTheNextStartHasTheStonesOrTheResults) {
 INSTANTIATE_TEST_SUITE_P(Draws, GachaKill,
                          testing::Values(Case{"OneCreature", "Gacha1Button", 0, 5, 1},
                                          Case{"TenCreatures", "Gacha10RenButton", 0, 45, 10},
-                                         Case{"TenItems", "Gacha10RenButton", 3, 45, 10}),
-                         [](const auto& info) { return info.param.name; });
+                                         Case{"TenItems", "Gacha10RenButton", 3, 45, 10}));
 
 }  // namespace

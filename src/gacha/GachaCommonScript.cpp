@@ -1,4 +1,4 @@
-#include "gacha/ResultScene.h"
+#include "gacha/GachaCommonScript.h"
 
 #include "community/TweetFuncScript.h"
 #include "core/CommonFunc.h"
@@ -22,12 +22,12 @@ public:
 
 }  // namespace
 
-void ResultScene::started() {
+void GachaCommonScript::started() {
   AudioScript::startBGM_Thinking();
   ServerCopy::sendUserLog("GachaLot");
 }
 
-bool ResultScene::buildStage(const look::Screen& screen, gacha::GachaType type, float stageHeight) {
+bool GachaCommonScript::buildStage(const look::Screen& screen, gacha::GachaType type, float stageHeight) {
   kind_ = {type, GachaLotScript::charaGachaType};
   if (kind_.isItem()) {
     prizes_ = gacha::prizesOf(GachaLotForItemScript::lotItems);
@@ -52,7 +52,7 @@ bool ResultScene::buildStage(const look::Screen& screen, gacha::GachaType type, 
   return true;
 }
 
-Ref<Button> ResultScene::shareButton(look::Parent parent, look::Area area, const std::string& headline) {
+Ref<Button> GachaCommonScript::shareButton(look::Parent parent, look::Area area, const std::string& headline) {
   const auto button = look::button(parent, "TweetButton", area, "シェア", look::Skin::Normal, "speech");
   screens::onTap(button, [headline, tweet = button->object().add<TweetFuncScript>()] {
     tweet->Share(headline + "\n#タビロン\n", CommonStatus::getAppUrl(), 1, false);

@@ -6,7 +6,7 @@
 #include "gacha/PrizeBox.h"
 
 /// What the scenes of a single draw and of a ten-draw share: the results, the stage, and a tap that skips ahead.
-class ResultScene : public OrvithMonoBehaviour {
+class GachaCommonScript : public OrvithMonoBehaviour {
 public:
   void started() override;
 

@@ -1,7 +1,7 @@
 #include "core/CommonFunc.h"
 #include "core/look/Motion.h"
+#include "gacha/GachaCommonScript.h"
 #include "gacha/GachaLotModoruButtonScript.h"
-#include "gacha/ResultScene.h"
 #include "screens/ScreenKit.h"
 
 // The scenes "GachaLot10Ren" and "GachaLot10RenForItem", which reveal ten results in turn and collect them in a tray.
@@ -57,11 +57,11 @@ void fillCard(const Ref<GameObject>& slot, const Prize& prize) {
   if (prize.mark == Prize::Mark::Owned) label("CardMark", {0, -52, 136, 36}, "補正+", Align::Right, palette::ice);
 }
 
-class TenResults : public ResultScene {
+class GachaLot10RenScript : public GachaCommonScript {
 public:
   static void build(gacha::GachaType type) {
     const auto screen = look::screen({});
-    const auto script = screen.canvas->add<TenResults>();
+    const auto script = screen.canvas->add<GachaLot10RenScript>();
     const auto [top, middle, foot] = look::strips(screen.body, {100, 0, 110});
     script->bottomMenu = look::group(foot, "BottomMenu", {});
     GachaLotModoruButtonScript::build(script->bottomMenu, {0, 0, 540, 110});
@@ -76,7 +76,7 @@ public:
       const int best = std::ranges::max(prizes_, {}, &Prize::rare).rare;
       stage_->play(float(frames_) / float(framesToNextBox()), best);
     }
-    if (!finishFlg && frames_++ >= framesToNextBox()) nextBox();
+    if (!finishFlg && frames_++ >= framesToNextBox()) createHappyou();
     if (!box_ || box_->isRevealed()) return;
     boxSeconds_ += Time::delta();
     box_->approach(boxSeconds_ / timing_.secondsToReveal);
@@ -119,17 +119,17 @@ private:
     if (box_ && !box_->isRevealed())
       reveal();
     else if (!finishFlg)
-      nextBox();
+      createHappyou();
   }
 
   void skipAll() {
     if (box_ && !box_->isRevealed()) fillCard(slots_[shown_ - 1], prizes_[shown_ - 1]);
     for (; shown_ + 1 < prizes_.size(); shown_++) fillCard(slots_[shown_], prizes_[shown_]);
-    nextBox();
+    createHappyou();
     reveal();
   }
 
-  void nextBox() {
+  void createHappyou() {
     const Prize& prize = prizes_.at(shown_++);
     finishFlg = shown_ == prizes_.size();
     frames_ = 0;
@@ -178,7 +178,7 @@ private:
   Ref<GameObject> bottomMenu, topButtons, skipButton_;
 };
 
-const DefineScene charaScene("GachaLot10Ren", [] { TenResults::build(gacha::GACHA_TYPE_CHARA); });
-const DefineScene itemScene("GachaLot10RenForItem", [] { TenResults::build(gacha::GACHA_TYPE_ITEM); });
+const DefineScene charaScene("GachaLot10Ren", [] { GachaLot10RenScript::build(gacha::GACHA_TYPE_CHARA); });
+const DefineScene itemScene("GachaLot10RenForItem", [] { GachaLot10RenScript::build(gacha::GACHA_TYPE_ITEM); });
 
 }  // namespace
