@@ -24,4 +24,11 @@ TEST_F(TutorialMenuBarTest, IsLockedUntilTheTutorialHasBeenFinished) {
   driver.untilScene("Temochi");
 }
 
+TEST_F(TutorialMenuBarTest, StickStandsAboveIt) {
+  enterTutorial();
+  driver.frames(30);
+  const auto bar = World::find("BottomButtons"), stick = World::find(FieldControl::JOYSTICK_NAME);
+  EXPECT_GE(stick->worldPosition().y - stick->size().y / 2, bar->worldPosition().y + bar->size().y / 2);
+}
+
 }  // namespace

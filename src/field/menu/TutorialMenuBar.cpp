@@ -12,27 +12,23 @@ constexpr struct {
               {"Temochi", "heart", "なかま"},
               {"ItemMenu", "bag", "アイテム"}};
 
-class TutorialMenuBar : public Component {
-public:
-  // Before the controls are built, which make room for it.
-  void created() override {
-    std::vector<look::BarItem> items;
-    for (const auto& [sceneName, icon, words] : places)
-      items.push_back({fmt::format("{}Button", sceneName), icon, words});
-    const auto bar = look::bottomBar(World::find("Boad"), "BottomButtons", items, -1);
-    bar->setSiblingIndex(0);
-    const bool isFinished = SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA);
-    for (size_t i = 0; i < items.size(); i++) {
-      const auto object = bar->child("Ground/" + items[i].name);
-      const auto script = object->add<GoSceneButtonScript>();
-      script->sceneName = places[i].sceneName;
-      const auto button = object->get<Button>();
-      button->calls(script, "push");
-      button->interactable = isFinished;
-    }
+// Built with the map, so that the stick and the pad find it when they choose their place.
+const DefineTemplate menuBar("Field/TutorialMenuBar", [](GameObject&) {
+  const auto board = World::find("Boad");
+  if (!board) return;  // the list of the world builds templates without a field
+  std::vector<look::BarItem> items;
+  for (const auto& [sceneName, icon, words] : places)
+    items.push_back({fmt::format("{}Button", sceneName), icon, words});
+  const auto bar = look::bottomBar(board, "BottomButtons", items, -1);
+  const bool isFinished = SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA);
+  for (size_t i = 0; i < items.size(); i++) {
+    const auto object = bar->child("Ground/" + items[i].name);
+    const auto script = object->add<GoSceneButtonScript>();
+    script->sceneName = places[i].sceneName;
+    const auto button = object->get<Button>();
+    button->calls(script, "push");
+    button->interactable = isFinished;
   }
-};
-
-const DefineTemplate menuBar("Field/TutorialMenuBar", [](GameObject& root) { root.add<TutorialMenuBar>(); });
+});
 
 }  // namespace
