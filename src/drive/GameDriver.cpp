@@ -121,7 +121,12 @@ Ref<GameObject> GameDriver::find(const std::string& name, int index) const {
                                Scenes::active(), list({names.begin(), names.end()})));
 }
 
-/// Waits for the object to stop moving, as a player would.
+static bool isBehindBusyOverlay(Vec2 point) {
+  const auto target = Pointers::targetAt(point);
+  return target && target->object().name() == "BusyOverlay";
+}
+
+/// Waits for the object to stop moving and for the processing overlay to go, as a player would.
 Ref<GameObject> GameDriver::findAtRest(const std::string& name, int index) const {
   constexpr int longest = 30;
   for (int i = 0;; i++) {
@@ -129,7 +134,8 @@ Ref<GameObject> GameDriver::findAtRest(const std::string& name, int index) const
     const Vec2 before = middleOf(*object);
     if (i == longest) return object;
     App::step();
-    if (object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before) return object;
+    const bool isAtRest = object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before;
+    if (isAtRest && !isBehindBusyOverlay(before)) return object;
   }
 }
 
