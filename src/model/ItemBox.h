@@ -49,8 +49,12 @@ public:
   bool loadedIshiNum = false;
   int getIshiNum() const { return ishiNum; }
   void loadIshiNum();
+  /// Stored in a column of the row in the same write as the new count. A credit whose receipt is there adds nothing.
+  struct CreditReceipt {
+    std::string column, value;
+  };
   /// Adds stones, bought or given.
-  void loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct = {});
+  void loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct = {}, const CreditReceipt& receipt = {});
   /// Buys a product that is priced in stones.
   void loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem);
   /// The receipt is stored in the same write as the new count.
@@ -67,8 +71,10 @@ private:
   void startLoad();
   void endLoad();
   void readRow(const std::string& errorCode, Action retry, std::function<void(Row)> then);
+  void addStones(int count, Action endAct, const CreditReceipt& receipt);
+  /// Uploads the row's new count; then sets the local one, tells the player and logs the credit.
+  void finishCredit(int count, int rowTotal, int localTotal, Action endAct);
   void writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then);
-  void addStones(int count, Action endAct);
   /// Deducts stones on the server, then locally.
   void pay(int price, const std::string& errorCode, const std::string& receipt, Action paid);
   /// Wraps a callback so that it does nothing once this box is destroyed.

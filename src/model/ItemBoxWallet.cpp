@@ -113,40 +113,59 @@ void ItemBox::loadIshiNum() {
 
 // Adding
 
-void ItemBox::loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct) {
-  const Action retry = [=, this] { loadIshiNumForShopTypeKakin(plusIshiNum, endAct); };
+namespace {
+
+bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt) {
+  return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
+}
+
+BackendRecord withReceipt(const std::optional<BackendRecord>& row, const ItemBox::CreditReceipt& receipt) {
+  BackendRecord record = row ? *row : newRow();
+  if (!receipt.value.empty()) record.set(receipt.column, receipt.value);
+  return record;
+}
+
+}  // namespace
+
+void ItemBox::loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct, const CreditReceipt& receipt) {
+  const Action retry = [=, this] { loadIshiNumForShopTypeKakin(plusIshiNum, endAct, receipt); };
+  const Action add = [=, this] { addStones(plusIshiNum, endAct, receipt); };
   readRow("LINFSTK-1", retry, [=, this](Row row) {
-    if (row) {
-      setStones(stonesOf(*row));
-      endLoad();
-      addStones(plusIshiNum, endAct);
-    } else {
-      writeRow(row, plusIshiNum, "LINFSTK-2", retry, [=, this] { addStones(plusIshiNum, endAct); });
-    }
+    if (!row) return writeRow(withReceipt(row, receipt), plusIshiNum, "LINFSTK-2", retry, add);
+    setStones(stonesOf(*row));
+    endLoad();
+    if (hasReceipt(*row, receipt))
+      finishCredit(plusIshiNum, ishiNum, ishiNum, endAct);
+    else
+      add();
   });
 }
 
-void ItemBox::addStones(int count, Action endAct) {
-  const Action retry = [=, this] { addStones(count, endAct); };
+void ItemBox::addStones(int count, Action endAct, const CreditReceipt& receipt) {
+  const Action retry = [=, this] { addStones(count, endAct, receipt); };
   readRow("SIDFSTK-1", retry, [=, this](Row row) {
-    const int whole = row ? ishiNum + count : count;
-    writeRow(row, whole, row ? "SIDFSTK-2" : "SIDFSTK-3", retry, [=, this] {
-      const Action added = alive([=, this] {
-        setStones(ishiNum + count);
-        screen::message("ムーンストーンが" + std::to_string(count) + "個増えました");
-        // Gifts are small.
-        if (count > 4)
-          SaveServerIshiData(count, 0, 0);
-        else
-          SaveServerIshiData(0, count, 0);
-        if (endAct) endAct();
-      });
-      if (modelHooks.reportUserData)
-        modelHooks.reportUserData(whole, added);
-      else
-        added();
-    });
+    const int total = int(std::min<int64_t>(int64_t(ishiNum) + count, INT32_MAX));
+    const int rowTotal = row ? total : count;
+    writeRow(withReceipt(row, receipt), rowTotal, row ? "SIDFSTK-2" : "SIDFSTK-3", retry,
+             [=, this] { finishCredit(count, rowTotal, total, endAct); });
   });
+}
+
+void ItemBox::finishCredit(int count, int rowTotal, int localTotal, Action endAct) {
+  const Action reported = alive([=, this] {
+    setStones(localTotal);
+    screen::message("ムーンストーンが" + std::to_string(count) + "個増えました");
+    // Gifts are small.
+    if (count > 4)
+      SaveServerIshiData(count, 0, 0);
+    else
+      SaveServerIshiData(0, count, 0);
+    if (endAct) endAct();
+  });
+  if (modelHooks.reportUserData)
+    modelHooks.reportUserData(rowTotal, reported);
+  else
+    reported();
 }
 
 // Spending
@@ -219,7 +238,7 @@ void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(b
   const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
   readRow("LINFG-1", retry, [=, this](Row row) {
     endLoad();
-    then(row && row->has(RECEIPT_COLUMN) && row->get<std::string>(RECEIPT_COLUMN) == receipt);
+    then(row && hasReceipt(*row, {RECEIPT_COLUMN, receipt}));
   });
 }
 
