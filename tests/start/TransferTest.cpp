@@ -100,6 +100,25 @@ TEST_F(Transfer, MovesThePlayerOnceAndShutsOutTheOldDevice) {
   game->untilText(limited, 300);
 }
 
+TEST_F(Transfer, TheMailboxMovesAndNoPresentIsGrantedAgain) {
+  const auto collectGrants = [&] {
+    post("Mailbox/InsertLogboAndInsertPresentedLogbo.php", "logboGrant", {});
+    return service::json::parse(post("Mailbox/SelectMyMailbox_v2.php", "mailRead", {}));
+  };
+  collectGrants();
+  sql("UPDATE mailbox SET receipt = 'taken' WHERE grant_key = 'welcome'");
+  sql("INSERT INTO mailbox(player_id, mail_type, mail_title) VALUES('" + oldId + "', 'received', 'てがみ')");
+  play("new");
+  collectGrants();
+  enter(password);
+  game->untilText(restored, 300);
+  play("new");
+  const auto mails = collectGrants();
+  ASSERT_EQ(mails.size(), 2u);
+  EXPECT_EQ(mails[0]["mail_title"], "てがみ");
+  EXPECT_EQ(mails[1]["mail_title"], "ログインボーナス");
+}
+
 TEST_F(Transfer, ThePasswordIsNowhereOnTheServiceAndANewBackupReplacesIt) {
   const std::string second = backUp();
   EXPECT_EQ(sql("SELECT 1 FROM backend WHERE name = 'BackupData'").size(), 1u);

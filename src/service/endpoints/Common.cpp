@@ -20,6 +20,8 @@ const Tables tables(R"sql(
       ('android_maintenance_bundle_code', '0'),
       ('android_info', 'タビロンへようこそ( ´∀｀)' || char(10) || 'おしらせはここに出ます。'))
     WHERE NOT EXISTS (SELECT 1 FROM admin);
+  INSERT INTO admin(record_key, value_3)
+    SELECT 'android_ad_rewards', 'UnityAds' WHERE NOT EXISTS (SELECT 1 FROM admin WHERE record_key = 'android_ad_rewards');
 
   CREATE TABLE IF NOT EXISTS master(id INTEGER PRIMARY KEY, kind TEXT NOT NULL, value TEXT NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS url_white_list(id INTEGER PRIMARY KEY, url TEXT NOT NULL) STRICT;
