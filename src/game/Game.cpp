@@ -21,6 +21,7 @@
 #include "model/Install.h"
 #include "online/DateFunc.h"
 #include "online/Install.h"
+#include "online/PresentScript.h"
 #include "save/SaveManager.h"
 #include "screens/Install.h"
 #include "service/Service.h"
@@ -51,6 +52,7 @@ void forgetPlayer() {
   CommonStatus::playerId.clear();
   CommonStatus::playerName.clear();
   DateFunc::nowTimeLoadComplete = false;
+  PresentScript::presentCheck = true;
   StartScreen::reset();
   AudioScript::reset();
 }

@@ -8,6 +8,7 @@
 #include "menu/ShellScripts.h"
 #include "menu/TitleView.h"
 #include "menu/TutorialBaseScript.h"
+#include "online/PresentScript.h"
 
 // How the scene "MainMenu" looks.
 
@@ -75,6 +76,7 @@ const DefineScene scene("MainMenu", [] {
   screen.canvas->child("Scenery")->destroy();
   TitleView::build(screen.canvas);
   const auto script = screen.canvas->add<MainMenuMainScript>();
+  screen.canvas->add<PresentScript>();
   const auto bar = BottomButtonsScript::build(screen, "MainMenu");
 
   addHead(look::anchored(screen.board, "Head", 0, 0, 0, Anchor::loose), bar);

@@ -4,6 +4,7 @@
 #include "core/KoukokuAdfurikunScript.h"
 #include "model/ModelHooks.h"
 #include "online/DateFunc.h"
+#include "online/PresentScript.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
 
@@ -29,5 +30,6 @@ void installOnline() {
   modelHooks.saveUserDataNoIshi = ServerCopy::saveUserDataNoIshiToRezodeDB;
   modelHooks.fillUserData = ServerCopy::setUserData;
   modelHooks.reportUserData = ServerCopy::saveUserDataToRezodeDB;
+  DateFunc::onMinute.listen(Owner::process(), [] { PresentScript::presentCheck = true; });
   DateFunc::onMinuteJob.listen(Owner::process(), [] { KoukokuAdfurikunScript::KeijibanInterShowable = true; });
 }

@@ -2,6 +2,7 @@
 #include "engine/ui/Region.h"
 #include "menu/BottomButtonsScript.h"
 #include "online/CheckVersionScript.h"
+#include "online/PresentScript.h"
 #include "screens/ScreenKit.h"
 #include "screens/party/BoukenMainScript.h"
 #include "screens/party/BoukenTutorialScript.h"
@@ -63,6 +64,7 @@ const DefineScene scene("Bouken", [] {
   BottomButtonsScript::build(screen, "Bouken");
   const auto versionCheck = screen.canvas->add<CheckVersionScript>();
   versionCheck->appVerCheck = versionCheck->bundleCodeCheck = true;
+  screen.canvas->add<PresentScript>();
   Main& main = *screen.canvas->add<Main>();
   addBackgrounds(screen, main);
   const auto header = screen.board->child("Header");
