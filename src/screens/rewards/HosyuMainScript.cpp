@@ -1,0 +1,71 @@
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "menu/AudioScript.h"
+#include "menu/BottomButtonsScript.h"
+#include "menu/HubMenu.h"
+#include "menu/IshiScript.h"
+#include "model/Codes.h"
+#include "online/PresentScript.h"
+#include "screens/ScreenKit.h"
+
+namespace {
+
+/// The scene "Hosyu": the mailbox, titles, the dex and the side stories.
+class HosyuMainScript : public OrvithMonoBehaviour {
+public:
+  void pushMailBoxButton() {
+    if (confirm() && screens::checkSaveData()) screens::openPopup("Hosyu/MailBoxPopup");
+  }
+  void pushSyougouButton() { open("Hosyu/SyougouPopup"); }
+  void pushZukanButton() { open("Zukan/ZukanBoad"); }
+  void pushAnotherStory() { open("Hosyu/AnotherStoryPopup"); }
+  void pushEventStory() { open("Hosyu/EventStoryPopup"); }
+  /// Waits for the stage editor.
+  void pushCustomStage() {
+    if (confirm()) BottomButtonsScript::showUnderConstruction();
+  }
+
+  void created() override {
+    CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
+    CommonStatus::releaseStory();
+  }
+  void started() override { OrvithStart(); }
+
+private:
+  static bool confirm() {
+    if (!CommonFunc::singleTouchCheck()) return false;
+    AudioScript::startSE_Submit1();
+    return true;
+  }
+  static void open(const char* popup) {
+    if (!confirm()) return;
+    if (Templates::exists(popup))
+      screens::openPopup(popup);
+    else
+      BottomButtonsScript::showUnderConstruction();
+  }
+};
+
+const DefineScene scene("Hosyu", [] {
+  const auto screen = screens::subMenu("ごほうび", "meadow", "MainMenu");
+  IshiScript::build(screen);
+  const auto script = screen.canvas->add<HosyuMainScript>().get();
+  screen.canvas->add<PresentScript>();
+  constexpr float rowHeight = 120;
+  HubMenu menu(screen.body, {"AA/タビー", "プレゼントは毎日届くよ！", ELE_NONE}, HubMenu::heightOf(6, rowHeight),
+               rowHeight);
+  menu.add("MailBoxButton", {"Icon/mail", "メールボックス", "ログインボーナスやプレゼントを受け取る"})
+      ->listen(script, &HosyuMainScript::pushMailBoxButton);
+  menu.add("SyougouButton", {"Icon/trophy", "称号", "手に入れた称号をつけかえる"})
+      ->listen(script, &HosyuMainScript::pushSyougouButton);
+  menu.add("ZukanButton", {"Icon/search", "図鑑", "これまでに出会ったタビロンを見る"})
+      ->listen(script, &HosyuMainScript::pushZukanButton);
+  menu.add("AnotherStoryButton", {"Icon/map", "アナザーストーリー", "もうひとつの物語を旅する"})
+      ->listen(script, &HosyuMainScript::pushAnotherStory);
+  menu.add("EventStoryButton", {"Icon/flag", "イベントストーリー", "記念のおはなしを遊ぶ"})
+      ->listen(script, &HosyuMainScript::pushEventStory);
+  menu.add("CustomStageButton", {"Icon/pencil", "おためしステージ", "見本のステージをエディタで開く"})
+      ->listen(script, &HosyuMainScript::pushCustomStage);
+});
+
+}  // namespace
