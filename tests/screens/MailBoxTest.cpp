@@ -206,12 +206,14 @@ void expectEachPresentOnce(const std::function<void(GameDriver&, int point)>& ar
     confirmReceiveAll(driver);
     driver.frames(30);
   };
+  // A new kind each round: its name and its count are two writes.
+  const auto materialOf = [](int round) { return fmt::format("Item{}", 10001 + round); };
   int rounds = 0;
   for (bool wasKilled = true; wasKilled; rounds++) {
     wasKilled = playInChild(data, [&](GameDriver& driver) {
       collect(driver);
       post("item", "石", "Item00001", 10);
-      post("item", "素材", "Item10001", 3);
+      post("item", "素材", materialOf(rounds), 3);
       post("chara", "なかま", "Chara00031");
       openMailBox(driver);
       confirmReceiveAll(driver);
@@ -222,9 +224,11 @@ void expectEachPresentOnce(const std::function<void(GameDriver&, int point)>& ar
   EXPECT_GE(rounds, leastRounds);
   playInChild(data, [&](GameDriver& driver) {
     collect(driver);
-    const auto item = CommonStatus::itemBox->fiindItemForClassName("Item10001");
-    DataFolder::write("result", fmt::format("{} {} {}", CommonStatus::itemBox->getIshiNum(), item ? item->num : 0,
-                                            hoseiOf("Chara00031") + 1));
+    int64_t materials = 0;
+    for (int round = 0; round < rounds; round++)
+      if (const auto item = CommonStatus::itemBox->fiindItemForClassName(materialOf(round))) materials += item->num;
+    DataFolder::write(
+        "result", fmt::format("{} {} {}", CommonStatus::itemBox->getIshiNum(), materials, hoseiOf("Chara00031") + 1));
   });
   std::string result;
   std::getline(std::ifstream(data / "result"), result);
