@@ -84,11 +84,11 @@ std::optional<std::string> Game::openData() {
     return {};
   } catch (const FolderLock::Taken& error) {
     log::error("{}", error.what());
-    return "タビロンはすでに起動しています\nセーブデータを守るため、こちらは終了します";
+    return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
   } catch (const std::exception& error) {
     log::error("the game can't start: {}", error.what());
-    return "セーブデータを書き込めないため、起動できません(´・ω・｀)"
-           "\nディスクの空き容量と、データフォルダの書き込み権限を確認してください";
+    return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"
+           "\nディスクの空き容量と　データフォルダの\n書き込み権限を確認してください";
   }
 }
 

@@ -44,8 +44,8 @@ void dropDamagedEntries(SaveDataBase& store) {
   if (damaged.empty() && !store.isDamaged()) return;
   store.dropDamaged(damaged);
   saveHooks.notice(
-      "セーブデータの一部が壊れていて、読み込めませんでした(´・ω・｀)\n"
-      "元のファイルは、名前に「.damaged」を付けてデータフォルダに残してあります");
+      "セーブデータの一部が壊れていて\n読み込めませんでした(´・ω・｀)\n"
+      "元のファイルは「.damaged」を付けて\nデータフォルダに残してあります");
 }
 
 }  // namespace
