@@ -139,6 +139,23 @@ TEST_F(Event, EndsWhenTheScreenItOpenedCloses) {
   }
 }
 
+TEST_F(Event, ShooterPopupClosesAndTheNextStepFollows) {
+  struct Opener : FieldEventBase {
+    void originalExec() override { createToBoad("FieldTaviShot/TaviShotSelectPopup"); }
+  };
+  enterWith("FieldEventDummy");
+  const auto opener = std::make_shared<Opener>();
+  opener->nextFieldEvent = saying({{"", 0, "おかえり"}});
+  npc->fieldEvent = opener;
+  bump();
+  driver.frames(20);
+  EXPECT_TRUE(player().stop && !window());
+  driver.press("CloseButton");
+  driver.frames(2);
+  EXPECT_EQ(read(), Texts{"おかえり"});
+  EXPECT_TRUE(isFree());
+}
+
 TEST_F(Event, SceneLoadForgetsTheStepThatWaitsForABattle) {
   enterWith("FieldEventDummy");
   CommonStatus::eventEndAct = [] { FAIL(); };
