@@ -50,6 +50,8 @@ public:
   Ref<GameObject> fieldMessage;
   Ref<FieldMessageScript> fms;
   std::string destoryFlgCode;
+  /// Free for an event's own script.
+  bool customFlg = false;
 
   std::vector<std::shared_ptr<CharaBase>> boukenEnemys;
   BattleBGMType battleBGMType = BattleBGMType::Taisen2;

@@ -35,10 +35,6 @@ void FieldEventTakarabako::originalExec() {
   if (item->isHeartClass && fieldControl->fhs) fieldControl->fhs->zenkaihukuHp();
   if (!flgCode.empty()) eventFlgOn(flgCode, saveGroup);
   destory = true;
-  if (const auto hearts = fieldControl->fhs; hearts && item->isHeartClass) {
-    hearts->initHp();
-    hearts->updateHp();
-  }
 }
 
 // Collectibles
