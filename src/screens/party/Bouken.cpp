@@ -53,8 +53,8 @@ std::vector<Ref<Button>> addFoot(look::Parent foot, Main& main) {
   main.tutorialButton = small("TutorialButton", 3, "チュートリアル", &Main::pushTutorialButton);
   main.extraButton = small("ExtraButton", 3, "エクストラ", &Main::pushExtraButton);
 
-  const auto anew = look::button(foot, "MapPositionResetButton", {-280, -50, 300, 120}, "はじめから");
-  const auto resume = look::button(foot, "TozukiButton", {154, -50, 552, 120}, "続きから", Skin::Primary, "flag");
+  const auto anew = look::button(foot, "MapPositionResetButton", {-240, -50, 380, 120}, "家からスタート");
+  const auto resume = look::button(foot, "TozukiButton", {194, -50, 472, 120}, "続きから", Skin::Primary, "flag");
   return {arena, chat, connect(anew, main, &Main::pushBoukenHajimekaraStartButton),
           connect(resume, main, &Main::pushBoukenStartButton)};
 }
