@@ -17,9 +17,9 @@ constexpr SavedValue<int> fps{"FPS", CommonStatus::DEFAULT_FPS, SG_SETTING};
 constexpr SavedValue<float> bgmVolume{"BGM_Volume", 0.5f, SG_SETTING};
 constexpr SavedValue<float> seVolume{"SE_Volume", 0.5f, SG_SETTING};
 constexpr SavedValue<float> gakkiVolume{"Gakki_Volume", 0.8f, SG_SETTING};
-constexpr SavedValue<bool> keptBgmMute{"BGM_Mute", false, SG_SUB_DATA};
-constexpr SavedValue<bool> keptSeMute{"SE_Mute", false, SG_SUB_DATA};
-constexpr SavedValue<bool> keptGakkiMute{"Gakki_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<bool> savedBgmMute{"BGM_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<bool> savedSeMute{"SE_Mute", false, SG_SUB_DATA};
+constexpr SavedValue<bool> savedGakkiMute{"Gakki_Mute", false, SG_SUB_DATA};
 
 constexpr SavedValue<int> moveValue{"EditorMoveValue", 10, SG_SETTING};
 constexpr SavedValue<int> previewValue{"EditorPreviewValue", -16, SG_SETTING};
@@ -35,7 +35,7 @@ constexpr SavedValue<bool> timelineSetting{"TimelineSettingFlg", false, SG_SETTI
 constexpr SavedValue<std::string> lastBattleError{"LastBattleErrorLog", "", SG_SETTING};
 
 constexpr SavedValue<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
-constexpr SavedValue<int64_t> keptSureRyoku{"sureRyoku", 3, SG_COMMON};
+constexpr SavedValue<int64_t> savedSureRyoku{"sureRyoku", 3, SG_COMMON};
 constexpr SavedValue<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
 
 /// Rounds half to even.
@@ -80,12 +80,12 @@ float CommonStatus::getGakkiVolumeAsFloat() { return gakkiVolume.load(); }
 int CommonStatus::getGakkiVolumeAsInt() { return inHundredths(gakkiVolume.load()); }
 void CommonStatus::setGakkiVolume(int n) { gakkiVolume.save(float(n) / 100); }
 
-bool CommonStatus::getBgmMute() { return keptBgmMute.load(); }
-void CommonStatus::setBgmMute(bool b) { change(bgmMute, keptBgmMute, b); }
-bool CommonStatus::getSEMute() { return keptSeMute.load(); }
-void CommonStatus::setSeMute(bool b) { change(seMute, keptSeMute, b); }
-bool CommonStatus::getGakkiMute() { return keptGakkiMute.load(); }
-void CommonStatus::setGakkiMute(bool b) { change(gakkiMute, keptGakkiMute, b); }
+bool CommonStatus::getBgmMute() { return savedBgmMute.load(); }
+void CommonStatus::setBgmMute(bool b) { change(bgmMute, savedBgmMute, b); }
+bool CommonStatus::getSEMute() { return savedSeMute.load(); }
+void CommonStatus::setSeMute(bool b) { change(seMute, savedSeMute, b); }
+bool CommonStatus::getGakkiMute() { return savedGakkiMute.load(); }
+void CommonStatus::setGakkiMute(bool b) { change(gakkiMute, savedGakkiMute, b); }
 
 void CommonStatus::initSubData() {
   bgmMute = getBgmMute();
@@ -122,9 +122,9 @@ void CommonStatus::saveLastBattleErrorLog(const std::string& error) {
 bool CommonStatus::loadGetFieldOnlineFlg() { return fieldOnlineFlg = fieldOnline.load(); }
 void CommonStatus::setAndSaveFieldOnlineFlg(bool b) { change(fieldOnlineFlg, fieldOnline, b); }
 
-int64_t CommonStatus::getSureRyoku() { return keptSureRyoku.load(); }
+int64_t CommonStatus::getSureRyoku() { return savedSureRyoku.load(); }
 void CommonStatus::saveSureRyoku(int64_t v) {
-  keptSureRyoku.save(v);
+  savedSureRyoku.save(v);
   sureRyoku = v;
 }
 

@@ -30,8 +30,11 @@ void BattleFunc::battleInit() {
   CommonStatus::resetWeather();
   const CharaList& mine = *CommonStatus::charaBox->battleMember;
   const CharaList& theirs = *CommonStatus::charaBox->battleEnemys;
-  for (const auto& chara : mine) chara->mikataFlg = true, chara->initStatus();
-  for (const auto& chara : theirs) chara->mikataFlg = false, chara->initStatus();
+  for (const CharaList* side : {&mine, &theirs})
+    for (const auto& chara : *side) {
+      chara->mikataFlg = side == &mine;
+      chara->initStatus();
+    }
   applyStart(mine, theirs);
   if (!CommonStatus::onlineFlg && CommonStatus::battleMode == CommonStatus::BATTLE_MODE_TAISEN)
     for (const auto& chara : mine) {

@@ -219,4 +219,14 @@ TEST_F(WorldTest, ComponentsAreFoundBySubclassAndRemovedAlone) {
   EXPECT_TRUE(a->components().empty());
 }
 
+TEST_F(WorldTest, ASecondSceneTemplateOrComponentOfOneNameIsRefused) {
+  Scenes::define("Twin", [] {});
+  EXPECT_THROW(Scenes::define("Twin", [] {}), std::logic_error);
+  Templates::define("Twin", [](GameObject&) {});
+  EXPECT_THROW(Templates::define("Twin", [](GameObject&) {}), std::logic_error);
+  const ComponentType& first = typeOf<Recorder>();
+  Components::add(first);
+  EXPECT_THROW(Components::add({first.name, typeid(int), 0, nullptr, nullptr}), std::logic_error);
+}
+
 }  // namespace
