@@ -1,3 +1,4 @@
+#include "engine/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "events/EventTest.h"
 #include "field/FieldTakarabakoScript.h"
@@ -93,6 +94,7 @@ TEST_F(Wanderer, StaysNearHomeOutOfWallsAndDoesNotShoveThePlayer) {
          "#.@a.....#",  //
          "##########"},
         [&] { npc = place("Field/Wanderer", 'a', "NPCBox")->get<FieldNpcScript>(); });
+  random::seed(1);  // some random walks never get a whole step from home
   Box visited;
   for (int i = 0; i < 600; i++) {
     driver.frames(10);
