@@ -86,11 +86,16 @@ TEST_F(Play, CrossesEachKindOfGround) {
       {"ice, by way of a rock", "i ice\ngrid\n~~~.~~\nSiii~~\n~iiii~\n", "3.5 2.5"},
       {"a current, across", "c grass + current down\ngrid\n..ccc..\nS.ccc..\n..ccc..\n", "6.5 1.5"},
       {"round a strong current", "c grass + current left speed=0.1\ngrid\n.......\n.~~~~~.\nSccccc.\n", "6.5 0.5"},
+      {"down a winding slide",
+       "r grass + current right speed=0.1\nu grass + current up speed=0.1\ngrid\n~~~rrr..\n~~~u~~~~\nSrru~~~~\n",
+       "7.5 2.5"},
       {"between pits", "o pit\ngrid\n.ooo...\nS..o.o.\n.o...o.\n", "6.5 0.5"},
       {"what he can break", "b breakable rock\ngrid\nS.b..\n", "4.5 0.5"},
       {"doors within the field", "d inner far\ngrid\nS..d~d...\n", "8.5 0.5"},
       {"past a door", "d inner far\ngrid\n.....~~~\nS.d..~.d\n", "4.5 0.5"},
       {"a mirrored field", "scene FieldControl{reverseControl=true}\ngrid\nS~.\n...\n", "2.5 1.5"},
+      {"after a wanderer has left the gap",
+       "w grass + wanderer ギコ say=やあ\ngrid\n...~....\n...~....\nS..w....\n...~....\n...~....\n", "7.5 2.5"},
       {"past a wanderer", "w wanderer ギコ say=\"やあ\"\ngrid\n.......\nS..w...\n", "6.5 0.5"},
   };
   for (const auto& [what, text, goal] : cases) {

@@ -119,7 +119,7 @@ void FieldPlayer::walk(const std::string& name) {
 
 Path FieldPlayer::goTo(const std::function<Destination()>& destination, const std::string& what,
                        const std::function<bool()>& isOver) {
-  constexpr int mostTries = 12, mostWaits = 100, waitFrames = 10;
+  constexpr int mostTries = 12, mostWaits = 300, waitFrames = 10;
   waitForControl();
   const Ref<FieldControl> walker = player();
   const std::string scene = Scenes::active();
@@ -134,46 +134,50 @@ Path FieldPlayer::goTo(const std::function<Destination()>& destination, const st
 
     const Progress progress = follow(*path, now);
     if (progress == Progress::Done || (isOver && isOver())) return *path;
-    const bool isKeptWaiting = canWalk() && isWandererAhead(CommonStatus::playerDirect, now);
+    const bool isKeptWaiting = progress == Progress::KeptWaiting;
     if (isKeptWaiting) driver_.frames(waitFrames);
     if (isKeptWaiting ? ++waits > mostWaits : ++tries > mostTries)
       throw DriveError(fmt::format("he gets no nearer to {}; the way ends at {}", what, playerPlaceText()));
   }
 }
 
+FieldPlayer::Progress FieldPlayer::walkStretch(Steering& steering, Vec2 end, int direct,
+                                               const Destination& destination) {
+  // Being swept along by a current is no progress either.
+  float nearest = std::numeric_limits<float>::max();
+  for (int idle = 0; const auto step = stepToward(end, direction::vector(direct)); idle++) {
+    if (const float left = (end - bodyMiddle()).length(); left < nearest - 0.01f) {
+      nearest = left;
+      idle = 0;
+    }
+    if (idle > stuckFrames) return Progress::Interrupted;
+    if (isWandererAhead(*step, destination)) return Progress::KeptWaiting;
+    steering.hold(*step);
+    driver_.frames(1);
+    if (!canWalk()) return Progress::Interrupted;
+  }
+  return Progress::Done;
+}
+
+FieldPlayer::Progress FieldPlayer::walkCorners(const Path& path, const Destination& destination) {
+  // On ice the least step to the side would start a slide.
+  if (path.startsOnIce && path.corners.size() == 1) return Progress::Done;
+  Steering steering;
+  for (size_t i = 1; i < path.corners.size(); i++) {
+    const int direct = directionOf(path.corners[i] - path.corners[i - 1]);
+    if (const Progress progress = walkStretch(steering, path.corners[i], direct, destination);
+        progress != Progress::Done)
+      return progress;
+  }
+  return walkStretch(steering, path.corners.back(), path.direct, destination);
+}
+
 FieldPlayer::Progress FieldPlayer::follow(const Path& path, const Destination& destination) {
   const Vec2 objectPlace = path.object ? path.object->worldPosition().xy() : Vec2();
-  const auto hasObjectMoved = [&] {
-    return path.end == Path::End::Faces &&
-           (!path.object || (path.object->worldPosition().xy() - objectPlace).length() > 0.2f);
-  };
-  const auto walkStretch = [&](Steering& steering, Vec2 end, Vec2 way) {
-    // Being swept along by a current is no progress either.
-    float nearest = std::numeric_limits<float>::max();
-    for (int idle = 0; const auto direct = stepToward(end, way); idle++) {
-      if (const float left = (end - bodyMiddle()).length(); left < nearest - 0.01f) {
-        nearest = left;
-        idle = 0;
-      }
-      if (idle > stuckFrames || isWandererAhead(*direct, destination)) return false;
-      steering.hold(*direct);
-      driver_.frames(1);
-      if (!canWalk()) return false;
-    }
-    return true;
-  };
-
-  bool isThere = true;
-  {
-    Steering steering;
-    for (size_t i = 1; isThere && i < path.corners.size(); i++)
-      isThere =
-          walkStretch(steering, path.corners[i], direction::vector(directionOf(path.corners[i] - path.corners[i - 1])));
-    // On ice the least step to the side would start a slide.
-    if (isThere && !(path.startsOnIce && path.corners.size() == 1))
-      isThere = walkStretch(steering, path.corners.back(), direction::vector(path.direct));
-  }
+  const Progress walked = walkCorners(path, destination);
   driver_.frames(1);
+  if (walked == Progress::KeptWaiting) return walked;
+  const bool isThere = walked == Progress::Done;
   if (path.end == Path::End::Arrives) {
     // A gate stops him as soon as he steps on it.
     const auto isOnGate = [](const auto& object) { return object && object->template get<FieldWarpGateScript>(); };
@@ -181,8 +185,11 @@ FieldPlayer::Progress FieldPlayer::follow(const Path& path, const Destination& d
     const bool opensGate = isNear && player().controlStop && std::ranges::any_of(destination.objects, isOnGate);
     return isThere || opensGate ? Progress::Done : Progress::Interrupted;
   }
-  if (!isThere || !canWalk() || hasObjectMoved()) return Progress::Interrupted;
-  if (path.end == Path::End::Faces) return Progress::Done;
+  if (!isThere || !canWalk()) return Progress::Interrupted;
+  if (path.end == Path::End::Faces) {
+    const bool isStillThere = path.object && (path.object->worldPosition().xy() - objectPlace).length() < 0.2f;
+    return isStillThere ? Progress::Done : Progress::Interrupted;
+  }
   const Progress progress = pushOn(path.direct);
   return path.end == Path::End::Enters ? progress : Progress::Interrupted;
 }

@@ -6,6 +6,8 @@
 #include "drive/GameDriver.h"
 #include "drive/play/PathFinder.h"
 
+class Steering;
+
 /// Plays on a field, by touches and keys only. Whatever happens on the way is played too: battles are fought, talks are
 /// tapped through and printed, and popups are closed. Every call throws a DriveError where it can't be done.
 ///
@@ -27,12 +29,14 @@ public:
   void waitForControl();
 
 private:
-  enum class Progress { Interrupted, Done };
+  enum class Progress { Interrupted, KeptWaiting, Done };
 
   /// Until he is there; `isOver` may end it earlier, and is asked before an interruption is played.
   Path goTo(const std::function<Destination()>& destination, const std::string& what,
             const std::function<bool()>& isOver = {});
   Progress follow(const Path& path, const Destination& destination);
+  Progress walkCorners(const Path& path, const Destination& destination);
+  Progress walkStretch(Steering& steering, Vec2 end, int direct, const Destination& destination);
   /// Holds a direction until the game takes over, or he gets no further.
   Progress pushOn(int direct);
   void tapMessage();

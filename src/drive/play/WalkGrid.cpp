@@ -144,9 +144,9 @@ void WalkGrid::addGroundTile(const Box& box, const GameObject& behaviours) {
     addCost(near, besideWall);
   }
   if (const auto current = behaviours.get<CharaMoveTileScript>()) {
-    addCost(near, inCurrent);
-    if (current->moveSpd * 1.5f > speed_ * 0.8f)
-      change(under, [&](Node& node) { node.current = int8_t(current->moveDirect); });
+    const bool isStrong = current->moveSpd * 1.5f > speed_ * 0.8f;
+    addCost(near, isStrong ? inHarm : inCurrent);
+    if (isStrong) change(under, [&](Node& node) { node.current = int8_t(current->moveDirect); });
   }
   if (behaviours.get<DamageTileScript>()) addCost(touchedByBody(box, clearance), inHarm);
   if (behaviours.get<FieldEncountTileScript>()) addCost(under, inGrass);
