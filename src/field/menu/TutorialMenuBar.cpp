@@ -13,9 +13,11 @@ constexpr struct {
               {"ItemMenu", "bag", "アイテム"}};
 
 // Built with the map, so that the stick and the pad find it when they choose their place.
-const DefineTemplate menuBar("Field/TutorialMenuBar", [](GameObject&) {
+const DefineTemplate menuBar("Field/TutorialMenuBar", [](GameObject& root) {
   const auto board = World::find("Boad");
-  if (!board) return;  // the list of the world builds templates without a field
+  if (!board || !root.isActiveInTree()) return;  // the list of the world builds templates switched off
+  // The bar on the canvas takes the place of the map's object of that name.
+  root.destroy();
   std::vector<look::BarItem> items;
   for (const auto& [sceneName, icon, words] : places)
     items.push_back({fmt::format("{}Button", sceneName), icon, words});
