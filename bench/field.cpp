@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 
 #include "core/SceneChanger.h"
+#include "core/WeatherEffect.h"
 #include "drive/GameDriver.h"
 #include "drive/SetScene.h"
 #include "engine/draw/Camera.h"
@@ -90,6 +91,20 @@ void FieldFrame(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
   App::open({.title = "bench", .hidden = true, .pictures = false});
 }
 BENCHMARK(FieldFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+void TownInWeather(benchmark::State& state) {  // limit: under 8 ms at 540 by 960
+  GameDriver driver;
+  enterField(driver, town, fountainSquare);
+  if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
+  if (const char* effect = weatherEffect(int(state.range(0)))) Templates::create(effect, World::find("WeatherBoad"));
+  driver.frames(30);
+  for (auto _ : state) {
+    App::step();
+    glFinish();
+  }
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(TownInWeather)->DenseRange(0, 9)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void DoorToFirstFrame(benchmark::State& state) {  // limit: under 100 ms
   GameDriver driver;

@@ -3,8 +3,8 @@
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
 
-// Weather particles over a battle. Their positions are a function of time, so they need no state and don't use the
-// game's random generator.
+// Weather particles over a battle or a field. Their positions are a function of time, so they need no state and don't
+// use the game's random generator.
 
 namespace {
 
@@ -41,8 +41,15 @@ public:
   void draw(Painter& painter) override {
     if (!sky) return;
     const Rect all = Rect::around({}, object().size());
+    painter.material("Untextured", {});
     painter.gradient(all, sky->top, sky->bottom);
-    const Flake& flake = sky->flake;
+    drawFlakes(painter, all, sky->flake);
+    painter.material("", {});
+  }
+  static void describe(Description&) {}
+
+private:
+  void drawFlakes(Painter& painter, const Rect& all, const Flake& flake) const {
     for (int i = 0; i < flake.count; i++) {
       const float depth = 0.45f + 0.55f * spread(i, 1);
       Vec2 part{spread(i, 2) + time_ * flake.speed.x * depth, spread(i, 3) + time_ * flake.speed.y * depth};
@@ -65,9 +72,7 @@ public:
                     color);
     }
   }
-  static void describe(Description&) {}
 
-private:
   float time_ = 0;
 };
 

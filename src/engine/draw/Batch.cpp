@@ -96,15 +96,15 @@ constexpr const char* vertex = R"(
   uniform mat4 view;
   layout(location = 0) in vec3 position;
   layout(location = 1) in vec2 texel;
-  layout(location = 2) in vec4 tint;
+  layout(location = 2) in vec4 packedTint;
   layout(location = 3) in vec2 magnified;
   out vec2 place;
-  out vec4 color;
+  out vec4 tint;
   out vec2 scale;
   void main() {
     gl_Position = view * vec4(position, 1.0);
     place = texel;
-    color = tint * 8.0;
+    tint = packedTint * 8.0;
     scale = magnified;
   })";
 
@@ -113,7 +113,7 @@ constexpr const char* fragmentStart = R"(
   uniform sampler2D picture;
   uniform vec2 pixel;
   in vec2 place;
-  in vec4 color;
+  in vec4 tint;
   in vec2 scale;
   out vec4 result;
 )";
@@ -121,7 +121,7 @@ constexpr const char* fragmentEnd = R"(
   void main() {
     vec2 edge = floor(place + 0.5);
     vec2 even = edge + clamp((place - edge) * scale, -0.5, 0.5);
-    result = shade(texture(picture, even * pixel) * color, place);
+    result = shade(texture(picture, even * pixel) * tint, place);
   })";
 
 struct Material {
@@ -132,7 +132,11 @@ struct Material {
 
 std::map<std::string, Material>& all() {
   static auto& list = *new std::map<std::string, Material>;
-  if (list.empty()) list[""].shade = "return color;";
+  if (list.empty()) {
+    list[""].shade = "return color;";
+    // For large shapes without a picture: in software drawing, reading the texture is most of what they cost.
+    list["Untextured"].shade = "return tint;";
+  }
   return list;
 }
 
