@@ -1,5 +1,6 @@
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/SavedPlace.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -25,18 +26,20 @@ Vec3 storedPlace(const std::string& prefix, float defX, float defY, float defZ) 
 }
 
 void moveTo(const std::string& fieldName, Vec3 position, int direct) {
-  const int group = SaveManager::GetSgLevelPosition();
-  SaveManager::clearSaveData(group);
-  SaveManager::saveExec(group);
+  SaveManager::clearSaveData(SaveManager::GetSgLevelPosition());
   CommonStatus::playerX = position.x;
   CommonStatus::playerY = position.y;
   CommonStatus::playerZ = position.z;
   CommonStatus::playerDirect = direct;
-  CommonStatus::saveLastFieldName(fieldName);
-  CommonStatus::saveMapPosition(fieldName);
+  saveFieldAndPlace(fieldName);
 }
 
 }  // namespace
+
+void saveFieldAndPlace(const std::string& fieldName) {
+  SaveManager::secureSave("lastFieldName", fieldName, SaveManager::GetSgLevelPosition());
+  CommonStatus::saveMapPosition(fieldName);
+}
 
 std::string CommonStatus::loadLastFieldName() {
   return lastFieldName = SaveManager::secureLoadString("lastFieldName", firstField, SaveManager::GetSgLevelPosition());

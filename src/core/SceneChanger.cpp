@@ -3,6 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/SavedPlace.h"
 
 namespace SceneChanger {
 namespace {
@@ -18,10 +19,7 @@ void placePlayer(float x, float y, int direct) {
 }  // namespace
 
 void goScene(const std::string& sceneName) {
-  if (isInField()) {
-    CommonStatus::saveLastFieldName(Scenes::active());
-    CommonStatus::saveMapPosition(Scenes::active());
-  }
+  if (isInField()) saveFieldAndPlace(Scenes::active());
   loadScene(sceneName);
 }
 
@@ -50,9 +48,8 @@ void goSceneNoPositionSave(const std::string& sceneName) {
 
 void nextField(const std::string& nextFieldSceneName, float nextX, float nextY, int direct) {
   if (isInField()) {
-    CommonStatus::saveLastFieldName(nextFieldSceneName);
     placePlayer(nextX, nextY, direct);
-    CommonStatus::saveMapPosition(nextFieldSceneName);
+    saveFieldAndPlace(nextFieldSceneName);
   }
   loadScene(nextFieldSceneName);
 }

@@ -1,5 +1,6 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "core/SavedPlace.h"
 #include "core/look/Look.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Layout.h"
@@ -42,8 +43,7 @@ public:
     CommonStatus::playerY = 9.5f;
     CommonStatus::playerZ = 0;
     CommonStatus::playerDirect = CommonStatus::DIRECT_DOWN;
-    CommonStatus::saveLastFieldName("Field00003");
-    CommonStatus::saveMapPosition("Field00003");
+    saveFieldAndPlace("Field00003");
   }
   void started() override { OrvithStart(); }
 };

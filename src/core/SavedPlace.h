@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+/// `CommonStatus::saveLastFieldName` and `saveMapPosition` in one write, so that a crash can't leave the new field with
+/// the place in the old one.
+void saveFieldAndPlace(const std::string& fieldName);
