@@ -42,8 +42,9 @@ void FieldControl::contactStay(const Contact& contact) {
     return;
   }
   if (const auto stopTile = contact.behaviour<IceStopTileScript>()) stopTile->enterApply(*this);
+  if (!hasRested_ && contact.get<FieldNpcScript>()) return;
   // He may have come along its side, or stood next to it, and only now turns against it.
-  if (walking && hasRested_ && checkControlable() && isAhead(contact)) bump(contact);
+  if (walking && checkControlable() && isAhead(contact)) bump(contact);
 }
 
 bool FieldControl::isAhead(const Contact& contact) const {

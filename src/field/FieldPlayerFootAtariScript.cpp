@@ -73,6 +73,8 @@ void FieldPlayerFootAtariScript::tick() {
 
 void FieldPlayerFootAtariScript::encount(const Contact& contact) {
   if (CommonStatus::battleFlg || !FieldControl::encountFlg || !fieldControl->walking) return;
+  std::erase_if(areas_, [](const auto& area) { return !area; });
+  if (contact.layer && !areas_.empty()) return;
   if (encountWalkBuffer < ticksWithoutRoll) {
     encountWalkBuffer++;
     return;
@@ -137,6 +139,7 @@ bool FieldPlayerFootAtariScript::takesContacts() const {
 
 void FieldPlayerFootAtariScript::contactEnter(const Contact& contact) {
   if (isSlippery(contact)) slipperyContacts_++;
+  if (const auto area = contact.get<FieldEncountScript>(); area && !area->isSymbolEncount) areas_.push_back(area);
   if (!takesContacts()) return;
   if (contact.object().name() == "イベントマップ")
     if (const auto door = contact.behaviour<GoFieldTileScript>()) door->goNextScene();
@@ -166,6 +169,7 @@ void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
 
 void FieldPlayerFootAtariScript::contactExit(const Contact& contact) {
   if (isSlippery(contact)) slipperyContacts_--;
+  std::erase(areas_, contact.get<FieldEncountScript>());
   if (!takesContacts()) return;
   if (const auto ice = contact.behaviour<IceTileScript>()) ice->exit(*fieldControl);
   if (const auto stopTile = contact.behaviour<IceStopTileScript>()) stopTile->exist(*fieldControl);

@@ -2,11 +2,13 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/OrvithMonoBehaviour.h"
 
 class FieldControl;
 class FieldEncountBase;
+class FieldEncountScript;
 
 /// The trigger under the player, on "PlayerFootAtari". It feels the ground, and every battle on a field opens here.
 class FieldPlayerFootAtariScript : public OrvithMonoBehaviour {
@@ -49,4 +51,6 @@ private:
 
   int encountAnimeTimeCnt_ = 0;
   int slipperyContacts_ = 0;
+  /// The encounter areas that he stands in. They replace the tiles beneath them.
+  std::vector<Ref<FieldEncountScript>> areas_;
 };

@@ -99,6 +99,18 @@ TEST_F(Encounters, AreaCanForbidRunningAway) {
   EXPECT_TRUE(CommonStatus::battleYaseiNigerarenai);
 }
 
+TEST_F(Encounters, AreaReplacesTheTilesThatItCovers) {
+  enterGrass(100, 100, [] {
+    const auto area = place("Field/EncountArea", {7, 0.5f});
+    area->get<BoxCollider>()->size = {14, 1};
+    area->get<FieldEncountScript>()->encountParMax = 100;
+  });
+  walk(right, 105);
+  EXPECT_FALSE(CommonStatus::battleFlg);
+  walk(right, 15);
+  EXPECT_TRUE(CommonStatus::battleFlg);
+}
+
 TEST_F(Encounters, SymbolStartsItsBattleAtATouchAndGoes) {
   enterWithSymbol("FieldEncount00001");
   walk(right, 14);

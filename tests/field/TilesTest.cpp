@@ -1,4 +1,10 @@
+#include <sys/inotify.h>
+#include <unistd.h>
+
 #include "FieldTest.h"
+#include "drive/InputEvents.h"
+#include "drive/LoggedErrors.h"
+#include "engine/device/DataFolder.h"
 #include "field/FieldFactory.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldPushScript.h"
@@ -26,6 +32,19 @@ TEST_F(Tiles, LedgeIsJumpedOnceInItsDirectionAndIsAWallFromBelow) {
   EXPECT_NEAR(before - position().y, 0.8f, 0.02f);
   walk(up, 20);
   EXPECT_LT(position().y, 2.25f);
+}
+
+TEST_F(Tiles, LedgeIsJumpedByAPlayerWhoHasNotPausedSinceAnEvent) {
+  tile('v', solid, "CharaJumpMoveTileScript", {{"moveDirect", down}}, {{0, 0.25f}, {1, 0.45f}});
+  enter({"#@..#", "#vvv#", "#...#", "#...#"});
+  player().object().setWorldPosition({1.5f, 2.815f});
+  player().stop = true;
+  driver.frames(3);
+  player().stop = false;
+  inputEvents::key("down", true);
+  driver.frames(3);
+  inputEvents::key("down", false);
+  EXPECT_TRUE(player().jumpFlg);
 }
 
 TEST_F(Tiles, IceCarriesThePlayerToAWallOrToItsEnd) {
@@ -173,6 +192,9 @@ protected:
     walk(right, 6);
     driver.frames(40);
   }
+  static std::filesystem::path placeFile() {
+    return DataFolder::path() / "Orvith.Tavilon.Release_SgLevelPosition.json";
+  }
 };
 
 TEST_F(Doors, LeadsToItsPlaceAndSavesIt) {
@@ -183,6 +205,34 @@ TEST_F(Doors, LeadsToItsPlaceAndSavesIt) {
   EXPECT_EQ(CommonStatus::playerDirect, left);
   EXPECT_EQ(CommonStatus::loadLastFieldName(), "FieldNext");
   EXPECT_TRUE(player().controlable);
+}
+
+TEST_F(Doors, SavesFieldAndPlaceInOneWrite) {
+  enterBeside([](auto&) {});
+  const int watcher = inotify_init1(IN_NONBLOCK);
+  // With the source of each rename, or the system would merge equal events.
+  inotify_add_watch(watcher, placeFile().parent_path().c_str(), IN_MOVE);
+  walkThrough();
+  alignas(inotify_event) char events[4096];
+  const ssize_t length = read(watcher, events, sizeof events);
+  close(watcher);
+  int writes = 0;
+  for (ssize_t at = 0; at < length;) {
+    const auto* event = reinterpret_cast<const inotify_event*>(events + at);
+    writes += placeFile().filename() == event->name;
+    at += ssize_t(sizeof *event + event->len);
+  }
+  EXPECT_EQ(writes, 1);
+}
+
+TEST_F(Doors, ThatCantSaveAsksForARestartInPlaceOfADarkScreen) {
+  const ExpectedError expected("Is a directory");
+  enterBeside([](auto&) {});
+  std::filesystem::remove(placeFile());
+  std::filesystem::create_directory(placeFile());
+  walkThrough();
+  EXPECT_EQ(Scenes::active(), scene);
+  EXPECT_EQ(World::find("Boad")->children().back()->name(), "SaveErrorPopup");
 }
 
 TEST_F(Doors, InsideAFieldWarpsWithoutLoadingOrSaving) {

@@ -7,9 +7,8 @@
 #include "field/FieldControl.h"
 #include "field/Walking.h"
 #include "field/objects/ActionParts.h"
+#include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
-#include "model/ItemBase.h"
-#include "model/ItemBox.h"
 
 static const Register<CharaMoveTileScript> registeredMove;
 static const Register<CharaJumpMoveTileScript> registeredJump;
@@ -28,11 +27,7 @@ static const Register<ChensoBreakableTileScript> registeredChenso;
 namespace {
 
 /// True too where no item is needed.
-bool hasTool(const std::string& itemClassName) {
-  if (itemClassName.empty()) return true;
-  const auto item = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName(itemClassName) : nullptr;
-  return item && item->num > 0;
-}
+bool hasTool(const std::string& itemClassName) { return itemClassName.empty() || objectParts::ownsItem(itemClassName); }
 
 void showEffect(GameObject& map, const char* path, Vec2 place) { Templates::create(path, map)->setPosition(place); }
 
