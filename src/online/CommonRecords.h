@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "engine/net/Fields.h"
@@ -44,6 +45,7 @@ struct BanBannerData {
 
 /// The players whose posts the player doesn't want to see, joined by ",".
 struct MuteDataTable {
-  std::string mute_player_ids;
+  /// Absent is not the empty list.
+  std::optional<std::string> mute_player_ids;
   FIELDS(mute_player_ids)
 };

@@ -33,6 +33,18 @@ TEST(Records, ReadWhatServicesSend) {
   EXPECT_TRUE(records::list<Row>("[]").empty());
 }
 
+struct Note {
+  std::optional<std::string> text;
+  FIELDS(text)
+};
+
+TEST(Records, AnOptionalMemberTellsAbsentFromEmpty) {
+  const auto rows = records::list<Note>(R"([{}, {"text": null}, {"text": ""}])");
+  EXPECT_FALSE(rows.at(0).text);
+  EXPECT_FALSE(rows.at(1).text);
+  EXPECT_EQ(rows.at(2).text, "");
+}
+
 TEST(Records, ABrokenReplyIsOneError) {
   for (const char* reply :
        {"", "success", "{}", "[1]", "[{]", R"([{"bp": "x"}])", R"([{"name": {}}])", R"([{"bp": []}])"})

@@ -30,7 +30,7 @@ TEST_F(ServiceCallTest, AFailureNamesItsCodeAndTheButtonSendsTheFormAgain) {
 
   std::string stored;
   ServiceCall{.path = "Mute/SelectMuteData.php", .accessCode = "muteRead"}.read<MuteDataTable>(
-      [&](const auto& rows) { stored = rows.at(0).mute_player_ids; });
+      [&](const auto& rows) { stored = rows.at(0).mute_player_ids.value(); });
   driver.untilGone("Syorityu", 10);
   EXPECT_EQ(stored, "x");
 }

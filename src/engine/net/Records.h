@@ -1,6 +1,7 @@
 #pragma once
 
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -63,6 +64,12 @@ void read(std::string_view key, const nlohmann::json& value, T& field) {
   } else {
     field = value.get<T>();
   }
+}
+
+/// For a member whose absence means something else than its default.
+template <class T>
+void read(std::string_view key, const nlohmann::json& value, std::optional<T>& field) {
+  if (!value.is_null()) read(key, value, field.emplace());
 }
 
 }  // namespace detail

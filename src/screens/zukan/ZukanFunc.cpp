@@ -87,7 +87,8 @@ void RestoreServerMuteData(std::function<void()> successAction) {
                          .onFailure = ServiceCall::OnFailure::RetryOrIgnore,
                          .giveUp = successAction};
   call.read<MuteDataTable>([successAction](const auto& rows) {
-    if (!rows.empty()) CollectFunc::writeAll(rows.back().mute_player_ids, KEY_MUTE, SG_MUTE_DATA);
+    if (!rows.empty() && rows.back().mute_player_ids)
+      CollectFunc::writeAll(*rows.back().mute_player_ids, KEY_MUTE, SG_MUTE_DATA);
     successAction();
   });
 }
