@@ -53,8 +53,8 @@ public:
   void pushButton() {
     if (!CommonFunc::singleTouchCheck()) return;
     YesNoPopupScript::create(
-        "なかまとアイテムのデータを消して、ゲームを終了します。\n"
-        "<color=red>元にはもどせません。</color>本当によろしいですか？",
+        "この端末のなかまとアイテムを消して、\nゲームを終了します。\n"
+        "<color=red>サーバーにない分はもどりません。</color>\n本当によろしいですか？",
         deleteSave);
   }
   void started() override { OrvithStart(); }
@@ -146,8 +146,9 @@ void addSwitches(look::Parent rows, int page) {
 }
 
 const DefineScene scene("Setting", [] {
-  const auto screen = look::screen({.title = "設定", .scenery = "cave", .hasBottomBar = true});
-  BottomButtonsScript::build(screen, "Sonota");
+  const auto screen = look::screen({.title = "設定", .scenery = "cave", .hasBack = true, .hasBottomBar = true});
+  const auto bar = BottomButtonsScript::build(screen, "Sonota");
+  screen.board->child("Header/BackButton")->get<Button>()->calls(bar, "push", std::string("Sonota"));
   const auto [pages, foot] = look::strips(screen.body, {0, 100});
   const auto script = screen.canvas->add<SettingButtonsScript>();
 

@@ -33,51 +33,74 @@ std::string moveText() {
 }
 
 /// The cycle skips swipe mode.
-void pushMoveSetting() {
+void pushMoveSettingButton() {
   const int type = SettingButtonsScript::moveSettingType;
   if (type < 0 || type > SettingButtonsScript::MOVE_SETTING_TYPE_STICK_LEFT) return;
   SettingButtonsScript::saveMoveSettingType(type == SettingButtonsScript::MOVE_SETTING_TYPE_STICK_LEFT ? 1 : type + 1);
 }
 
-void pushGameOverMode() {
+void pushWeatherModeButton() {
+  Status::setWeatherMode(!Status::getWeatherMode());
+  Status::applyWeatherMode();
+}
+
+void pushGrowOffModeButton() {
+  Status::setGrowOffMode(!Status::getGrowOffMode());
+  Status::applyGrowOffMode();
+}
+
+void pushGameOverModeButton() {
   using Mode = Status::GameOverMode;
   Status::setGameOverMode(Status::getGameOverMode() == Mode::Normal ? Mode::Fast : Mode::Normal);
   Status::applyGameOverMode();
 }
 
-void pushTouchAnimeMode() {
+void pushTouchAnimeModeButton() {
   Status::setTouchAnimeMode(Status::getTouchAnimeMode() == Status::TOUCH_ANIME_MODE_NONE
                                 ? Status::TOUCH_ANIME_MODE_NOMAL
                                 : Status::TOUCH_ANIME_MODE_NONE);
   Status::applyTouchAnimeMode();
 }
 
+void pushSleepModeButton() {
+  Status::setSleepMode(!Status::getSleepMode());
+  Status::applySleepMode();
+}
+
+void pushStatusBarModeButton() {
+  Status::setStatusBarMode(!Status::getStatusBarMode());
+  Status::applyStatusBarMode();
+}
+
+void pushNaviBarModeButton() {
+  Status::setNaviBarMode(!Status::getNaviBarMode());
+  Status::applyNaviBarMode();
+}
+
 std::string shownOrHidden(bool isShown) { return isShown ? "表示" : "非表示"; }
+
+std::string gameOverText() {
+  return Status::getGameOverMode() == Status::GameOverMode::Fast ? "メッセージなし" : "メッセージあり";
+}
+
+std::string touchAnimeText() { return shownOrHidden(Status::getTouchAnimeMode() == Status::TOUCH_ANIME_MODE_NOMAL); }
 
 }  // namespace
 
 const std::vector<SettingButtonsScript::Switch>& SettingButtonsScript::switches() {
   static const std::vector<Switch> all = {
-      {"WeatherMode", "天候", [] { return shownOrHidden(Status::getWeatherMode()); },
-       [] { Status::setWeatherMode(!Status::getWeatherMode()), Status::applyWeatherMode(); }, 1},
+      {"WeatherMode", "天候", [] { return shownOrHidden(Status::getWeatherMode()); }, pushWeatherModeButton, 1},
       {"GrowOffMode", "光の演出", [] { return std::string(Status::getGrowOffMode() ? "OFF" : "ON"); },
-       [] { Status::setGrowOffMode(!Status::getGrowOffMode()), Status::applyGrowOffMode(); }, 1},
-      {"GameOverMode", "ゲームオーバー",
-       [] {
-         const bool isFast = Status::getGameOverMode() == Status::GameOverMode::Fast;
-         return std::string(isFast ? "メッセージなし" : "メッセージあり");
-       },
-       pushGameOverMode, 1},
-      {"TouchAnimeMode", "タッチのきらめき",
-       [] { return shownOrHidden(Status::getTouchAnimeMode() == Status::TOUCH_ANIME_MODE_NOMAL); }, pushTouchAnimeMode,
-       1},
-      {"MoveSetting", "歩きかた", moveText, pushMoveSetting, 2},
+       pushGrowOffModeButton, 1},
+      {"GameOverMode", "ゲームオーバー", gameOverText, pushGameOverModeButton, 1},
+      {"TouchAnimeMode", "タッチのきらめき", touchAnimeText, pushTouchAnimeModeButton, 1},
+      {"MoveSetting", "歩きかた", moveText, pushMoveSettingButton, 2},
       {"SleepMode", "画面のスリープ", [] { return std::string(Status::getSleepMode() ? "システム準拠" : "しない"); },
-       [] { Status::setSleepMode(!Status::getSleepMode()), Status::applySleepMode(); }, 2},
+       pushSleepModeButton, 2},
       {"StatusBarMode", "ステータスバー", [] { return shownOrHidden(Status::getStatusBarMode()); },
-       [] { Status::setStatusBarMode(!Status::getStatusBarMode()), Status::applyStatusBarMode(); }, 2},
+       pushStatusBarModeButton, 2},
       {"NaviBarMode", "ナビゲーションバー", [] { return shownOrHidden(Status::getNaviBarMode()); },
-       [] { Status::setNaviBarMode(!Status::getNaviBarMode()), Status::applyNaviBarMode(); }, 2},
+       pushNaviBarModeButton, 2},
   };
   return all;
 }

@@ -21,6 +21,11 @@ void playGakki(const Chord& chord) {
   for (const auto& [octave, note] : chord.notes) InstScript::StaticPlay(0, octave, note, 100, 80);
 }
 
+void restartBgm() {
+  AudioScript::updateNowBGMVolume();
+  AudioScript::reStartBGM();
+}
+
 void playSe() {
   AudioScript::updateNowSEVolume();
   AudioScript::startSE_karuiSelect2();
@@ -36,8 +41,7 @@ struct Volume {
 };
 const Volume volumes[] = {
     {Status::getBgmVolumeAsInt, Status::setBgmVolume, &Status::bgmMute, Status::setBgmMute,
-     [](int) { AudioScript::updateNowBGMVolume(); },
-     [] { AudioScript::updateNowBGMVolume(), AudioScript::reStartBGM(); }},
+     [](int) { AudioScript::updateNowBGMVolume(); }, restartBgm},
     {Status::getSeVolumeAsInt, Status::setSeVolume, &Status::seMute, Status::setSeMute, [](int) { playSe(); }, playSe},
     {Status::getGakkiVolumeAsInt, Status::setGakkiVolume, &Status::gakkiMute, Status::setGakkiMute,
      [](int step) { playGakki(step > 0 ? upChord : downChord); }, [] { playGakki(muteChord); }}};

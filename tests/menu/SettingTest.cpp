@@ -21,6 +21,39 @@ TEST_F(Setting, ANewPlayerHasTheDefaults) {
   EXPECT_EQ(faults(), "");
 }
 
+TEST_F(Setting, TheGlowSwitchHidesTheLightsOfAField) {
+  SettingButtonsScript::pageNum = 1;
+  for (const bool isLit : {false, true}) {
+    open("Setting");
+    driver.press("GrowOffModeButton");
+    for (const char* field : {"Field00004", "Field00014"}) {
+      open(field);
+      EXPECT_EQ(bool(World::find("光")), isLit) << field;
+    }
+  }
+}
+
+TEST_F(Setting, TheMaintenanceButtonsActOnlyAfterTheirQuestions) {
+  SettingButtonsScript::pageNum = 2;
+  CommonStatus::setTutorialFieldAndMapPotision();
+  open("Setting");
+  for (const auto& [answer, field] :
+       {std::pair("YesNoPopupNoButton", "Field10002"), std::pair("YesNoPopupYesButton", "Field00003")}) {
+    driver.press("MapPositionResetButton");
+    driver.press(answer);
+    SaveManager::forgetStores();
+    EXPECT_EQ(CommonStatus::loadLastFieldName(), field);
+  }
+
+  driver.press("ChacheDeleteButton");
+  driver.press("YesNoPopupYesButton");
+  EXPECT_FALSE(SaveManager::secureLoadBool("bundleCacheReset", false, SG_SUB_DATA));
+  driver.press("YesNoPopupYesButton");
+  SaveManager::forgetStores();
+  EXPECT_TRUE(SaveManager::secureLoadBool("bundleCacheReset", false, SG_SUB_DATA));
+  EXPECT_EQ(SaveManager::secureLoadInt("bgmBundleVer", -1, SG_SUB_DATA), 0);
+}
+
 TEST_F(Setting, TheDebugButtonForgetsTheLoginBonus) {
   SaveManager::secureSave("lastDate_Present", "2026/01/31", SG_TIME_MEMORY);
   SaveManager::saveExec(SG_TIME_MEMORY);
