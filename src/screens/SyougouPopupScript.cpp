@@ -48,7 +48,9 @@ private:
     const bool isCurrent = title->className == CommonStatus::Syougou->className;
     row.child("Image")->get<Image>()->sprite =
         sprites::get(title->className == currentTitle.otherwise ? "Icon/star-empty" : "Icon/trophy");
-    screens::textOf(row, "Text")->text = title->name;
+    const auto name = screens::textOf(row, "Text");
+    name->text = title->name;
+    name->object().setPosition({-40, title->setsumei.empty() ? 0.0f : 38.0f});
     screens::textOf(row, "SetsumeiText")->text = title->setsumei;
     const auto button = screens::buttonOf(row, "Button");
     button->get<look::Plate>()->isChosen = isCurrent;

@@ -125,7 +125,7 @@ void BoukenMainScript::execGoChatRoom() {
 }
 
 void BoukenMainScript::pushBoukenStartButton() {
-  if (beginSortie() && screens::checkScene(SceneChanger::savedField())) start();
+  if (CommonFunc::singleTouchCheck()) start();
 }
 
 void BoukenMainScript::pushBoukenHajimekaraStartButton() {

@@ -3,7 +3,6 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
-#include "menu/BottomButtonsScript.h"
 #include "screens/ScreenKit.h"
 #include "screens/zukan/ZukanCharaRecordScript.h"
 #include "screens/zukan/ZukanFunc.h"
@@ -150,10 +149,8 @@ public:
 };
 
 const DefineScene scene("Zukan", [] {
-  const auto screen = look::screen({.title = omoteTitle, .scenery = "ruins", .hasBack = true, .hasBottomBar = true});
+  const auto screen = screens::subMenu(omoteTitle, "ruins", "MainMenu");
   screen.canvas->add<ZukanMainScript>();
-  const auto bar = BottomButtonsScript::build(screen, "MainMenu");
-  screens::buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", std::string("MainMenu"));
   const Vec2 size = screen.body->size();
   const auto script = addBoard(look::window(screen.body, "ZukanWindow", {0, 0, size.x + 20, size.y + 10}), 26);
   script->titleText = screens::textOf(*screen.board, "Header/TitleText");
