@@ -28,19 +28,19 @@ private:
   void (*set_)(bool);
 };
 
-void addToBox(const std::shared_ptr<CharaBase>& chara) {
+void addToCharaBox(const std::shared_ptr<CharaBase>& chara) {
   const UpdateLock lock(CommonStatus::charaUpdateLock);
   CommonStatus::charaBox->addCharaData(chara);
 }
 
-void addToBox(const std::shared_ptr<ItemBase>& item) {
+void addToItemBox(const std::shared_ptr<ItemBase>& item) {
   const UpdateLock lock(CommonStatus::itemUpdateLock);
   CommonStatus::itemBox->addItem(*item);
 }
 
 /// A class that comes twice is one record, so both of its results show the raised bonus.
 template <class Record>
-std::vector<std::shared_ptr<Record>> drawAndAdd(const Draw& draw) {
+std::vector<std::shared_ptr<Record>> drawAndAdd(const Draw& draw, void (*addToBox)(const std::shared_ptr<Record>&)) {
   std::vector<std::shared_ptr<Record>> results;
   std::map<std::string, std::shared_ptr<Record>> records;
   for (int i = 0; i < draw.gachaNum; i++) {
@@ -134,10 +134,10 @@ bool Draw::deliver() {
     isBeingAdded = true;
     save();
     if (kind.isItem()) {
-      GachaLotForItemScript::lotItems = drawAndAdd<ItemBase>(*this);
+      GachaLotForItemScript::lotItems = drawAndAdd(*this, addToItemBox);
     } else {
       GachaLotScript::charaGachaType = kind.charaGachaType;
-      GachaLotScript::lotCharas = drawAndAdd<CharaBase>(*this);
+      GachaLotScript::lotCharas = drawAndAdd(*this, addToCharaBox);
     }
     clear();
     return true;

@@ -3,7 +3,7 @@
 #include "gacha/GachaScript.h"
 #include "gacha/GachaSelectButtontScript.h"
 #include "gacha/GachaStage.h"
-#include "gacha/GachaSyousaiScript.h"
+#include "gacha/GachaSyousaiButtonScript.h"
 #include "gacha/PrizeBox.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/IshiScript.h"
@@ -132,8 +132,10 @@ Ref<GameObject> addPage(look::Parent parent, const Ref<GachaScript>& script, con
   root->setActive(false);
   const auto [banner, middle, foot] = look::strips(root, {0, 100, 176});
   addBanner(banner, page);
-  screens::onTap(look::button(middle, "SyousaiButton", {300, 0, 260, 100}, "詳細", look::Skin::Quiet, "search"),
-                 [kind = page.kind] { GachaSyousaiScript::open(kind); });
+  const auto details = look::button(middle, "SyousaiButton", {300, 0, 260, 100}, "詳細", look::Skin::Quiet, "search");
+  const auto detailsScript = details->object().add<GachaSyousaiButtonScript>();
+  detailsScript->kind = page.kind;
+  details->listen(detailsScript.get(), &GachaSyousaiButtonScript::push);
   drawButton(foot, script, page.kind, 1);
   const auto badge = look::plate(drawButton(foot, script, page.kind, 10), "Badge", {0, 80, 300, 44}, look::Skin::Badge);
   look::text(badge, "Text", {0, 0, 280, 36}, "★5以上 1つ確定", look::Type::Small, Align::Center)->color =

@@ -1,63 +1,72 @@
 #include "gacha/GachaLotScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/look/Motion.h"
-#include "gacha/GachaLotModoruButtonScript.h"
+#include "gacha/TenDrawScript.h"
+#include "model/ItemBase.h"
+
+// The four result scenes: what each shows, and at which pace.
 
 namespace {
 
-/// In frames at 60 a second: the end of the stage's build-up, the prize's first sight, its reveal, the back button.
-struct Timing {
-  int stageEnd, approach, syutyusenDispTime, modoruButtonDispTime;
-  double soundDelay;
+using namespace gacha;
+
+constexpr int charaSceneFPS = 30;
+
+Results charaResults() {
+  return {{GACHA_TYPE_CHARA, GachaLotScript::charaGachaType}, prizesOf(GachaLotScript::lotCharas)};
+}
+
+/// A scene that is opened without a draw shows a stand-by item.
+Results itemResults() {
+  auto prizes = prizesOf(GachaLotForItemScript::lotItems);
+  if (prizes.empty()) prizes.emplace_back(*ItemBase::create("Item01001", 1));
+  return {{GACHA_TYPE_ITEM}, prizes};
+}
+
+class GachaLot10RenScript : public TenDrawScript {
+public:
+  static void buildScene() {
+    CommonFunc::setFPS(charaSceneFPS);
+    const auto screen = look::screen({});
+    screen.canvas->add<GachaLot10RenScript>()->build(
+        screen, charaResults(),
+        {.wait = waitOf(GachaLotScript::charaGachaType), .interval = 150, .secondsToReveal = 0.3f});
+  }
+
+private:
+  static int waitOf(CharaGachaType kind) {
+    if (kind == CharaGachaType::NewFacePickup) return 110;
+    return kind == CharaGachaType::Kamikourin ? 50 : 250;
+  }
 };
-constexpr Timing charaTiming{300, 276, 300, 400, 0};
-constexpr Timing itemTiming{150, 150, 225, 300, 0.3};
 
-const Timing& timingOf(gacha::Kind kind) { return kind.isItem() ? itemTiming : charaTiming; }
+class GachaLot10RenForItemScript : public TenDrawScript {
+public:
+  static void buildScene() {
+    const auto screen = look::screen({});
+    screen.canvas->add<GachaLot10RenForItemScript>()->build(screen, itemResults(),
+                                                            {.wait = 10, .interval = 200, .secondsToReveal = 1.7f});
+  }
+};
 
-const DefineScene charaScene("GachaLot", [] { GachaLotScript::build(gacha::GACHA_TYPE_CHARA); });
-const DefineScene itemScene("GachaLotForItem", [] { GachaLotScript::build(gacha::GACHA_TYPE_ITEM); });
+const DefineScene chara("GachaLot", GachaLotScript::buildScene);
+const DefineScene item("GachaLotForItem", GachaLotForItemScript::buildScene);
+const DefineScene tenCharas("GachaLot10Ren", GachaLot10RenScript::buildScene);
+const DefineScene tenItems("GachaLot10RenForItem", GachaLot10RenForItemScript::buildScene);
 
 }  // namespace
 
-void GachaLotScript::build(gacha::GachaType type) {
+void GachaLotScript::buildScene() {
+  CommonFunc::setFPS(charaSceneFPS);
   const auto screen = look::screen({});
-  const auto script = screen.canvas->add<GachaLotScript>();
-  const auto foot = look::strips(screen.body, {0, 120})[1];
-  script->modoruButton = GachaLotModoruButtonScript::build(foot, {150, 0, 540, 120});
-  if (!script->buildStage(screen, type, 150)) return script->setEnabled(false);
-
-  script->modoruButton->setActive(false);
-  script->modoruButton->add<look::Appears>();
-  const gacha::Prize& prize = script->prizes_[0];
-  script->box_ = PrizeBox::build(script->boxes_, "PrizeBox", prize);
-  shareButton(foot, {-280, 0, 280, 120}, prize.name + "をGET！！");
-  script->hint_ = &look::plate(foot, "SkipHint", {270, 0, 320, 70}, look::Skin::Plain)->object();
-  look::text(script->hint_, "Text", {0, 0, 300, 56}, "タップでスキップ", look::Type::Body, Align::Center);
+  screen.canvas->add<GachaLotScript>()->build(
+      screen, charaResults(),
+      {.stageEnd = 300, .approach = 276, .syutyusenDispTime = 300, .modoruButtonDispTime = 400, .soundDelay = 0});
 }
 
-void GachaLotScript::frame() {
-  const Timing& timing = timingOf(kind_);
-  const auto at = [](int frames) { return float(CommonFunc::castTime(frames)); };
-  const float now = float(frames_++);
-  stage_->play(now / at(timing.stageEnd), prizes_[0].rare);
-  box_->approach(gacha::progress(now, at(timing.approach), at(timing.syutyusenDispTime)));
-  if (now >= at(timing.syutyusenDispTime) && !box_->isRevealed()) reveal();
-  if (now >= at(timing.modoruButtonDispTime)) modoruButton->setActive(true);
-}
-
-void GachaLotScript::tap() {
-  const Timing& timing = timingOf(kind_);
-  const int next = box_->isRevealed() ? timing.modoruButtonDispTime : timing.syutyusenDispTime;
-  frames_ = std::max(frames_, CommonFunc::castTime(next));
-}
-
-void GachaLotScript::reveal() {
-  const Timing& timing = timingOf(kind_);
-  box_->reveal();
-  hint_->setActive(false);
-  const int rare = prizes_[0].rare;
-  if (timing.soundDelay == 0) return gacha::playResultSound(rare);
-  after(this, timing.soundDelay, [rare] { gacha::playResultSound(rare); });
+void GachaLotForItemScript::buildScene() {
+  const auto screen = look::screen({});
+  screen.canvas->add<GachaLotForItemScript>()->build(
+      screen, itemResults(),
+      {.stageEnd = 150, .approach = 150, .syutyusenDispTime = 225, .modoruButtonDispTime = 300, .soundDelay = 0.3});
 }

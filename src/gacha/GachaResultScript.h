@@ -5,14 +5,24 @@
 #include "gacha/GachaStage.h"
 #include "gacha/PrizeBox.h"
 
-/// What the scenes of a single draw and of a ten-draw share: the results, the stage, and a tap that skips ahead.
-class GachaCommonScript : public OrvithMonoBehaviour {
+namespace gacha {
+
+/// What a result scene shows.
+struct Results {
+  Kind kind;
+  std::vector<Prize> prizes;
+};
+
+}  // namespace gacha
+
+/// What the four result scenes share: the results, the stage, and a tap that skips ahead.
+class GachaResultScript : public OrvithMonoBehaviour {
 public:
   void started() override;
 
 protected:
-  /// Takes the results of the last draw of that type; without any, false.
-  bool buildStage(const look::Screen& screen, gacha::GachaType type, float stageHeight);
+  /// False when nothing has been drawn.
+  bool buildStage(const look::Screen& screen, gacha::Results results, float stageHeight);
   virtual void tap() = 0;
   static Ref<Button> shareButton(look::Parent parent, look::Area area, const std::string& headline);
 

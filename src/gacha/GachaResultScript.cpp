@@ -1,11 +1,9 @@
-#include "gacha/GachaCommonScript.h"
+#include "gacha/GachaResultScript.h"
 
 #include "community/TweetFuncScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "gacha/GachaLotScript.h"
 #include "menu/AudioScript.h"
-#include "model/ItemBase.h"
 #include "online/ServerCopy.h"
 #include "screens/ScreenKit.h"
 
@@ -20,22 +18,23 @@ public:
   }
 };
 
+/// Reports the visit of a result scene.
+class GachaCommonScript : public Component {
+public:
+  void started() override { ServerCopy::sendUserLog("GachaLot"); }
+};
+
 }  // namespace
 
-void GachaCommonScript::started() {
+void GachaResultScript::started() {
+  OrvithStart();
   AudioScript::startBGM_Thinking();
-  ServerCopy::sendUserLog("GachaLot");
 }
 
-bool GachaCommonScript::buildStage(const look::Screen& screen, gacha::GachaType type, float stageHeight) {
-  kind_ = {type, GachaLotScript::charaGachaType};
-  if (kind_.isItem()) {
-    prizes_ = gacha::prizesOf(GachaLotForItemScript::lotItems);
-    if (prizes_.empty()) prizes_.emplace_back(*ItemBase::create("Item01001", 1));
-  } else {
-    CommonFunc::setFPS(30);
-    prizes_ = gacha::prizesOf(GachaLotScript::lotCharas);
-  }
+bool GachaResultScript::buildStage(const look::Screen& screen, gacha::Results results, float stageHeight) {
+  screen.canvas->add<GachaCommonScript>();
+  kind_ = results.kind;
+  prizes_ = std::move(results.prizes);
   if (prizes_.empty()) {
     log::error("nothing has been drawn");
     return false;
@@ -52,7 +51,7 @@ bool GachaCommonScript::buildStage(const look::Screen& screen, gacha::GachaType 
   return true;
 }
 
-Ref<Button> GachaCommonScript::shareButton(look::Parent parent, look::Area area, const std::string& headline) {
+Ref<Button> GachaResultScript::shareButton(look::Parent parent, look::Area area, const std::string& headline) {
   const auto button = look::button(parent, "TweetButton", area, "シェア", look::Skin::Normal, "speech");
   screens::onTap(button, [headline, tweet = button->object().add<TweetFuncScript>()] {
     tweet->Share(headline + "\n#タビロン\n", CommonStatus::getAppUrl(), 1, false);

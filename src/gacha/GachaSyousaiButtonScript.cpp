@@ -1,4 +1,4 @@
-#include "gacha/GachaSyousaiScript.h"
+#include "gacha/GachaSyousaiButtonScript.h"
 
 #include "core/CommonFunc.h"
 #include "gacha/Lights.h"
@@ -27,10 +27,24 @@ const DefineTemplate record("Gacha/GachaSyousaiRecord", [](GameObject& root) {
   look::text(root, "RecordText", {10, 0, 650, 56}, "");
 });
 
+class GachaSyousaiScript : public OrvithMonoBehaviour {
+public:
+  void closeButtonPush() {
+    if (!CommonFunc::singleTouchCheck()) return;
+    AudioScript::startSE_Modoru1();
+    object().destroy();
+  }
+};
+
 }  // namespace
 
-void GachaSyousaiScript::open(gacha::Kind kind) {
+void GachaSyousaiButtonScript::push() {
+  if (!CommonFunc::singleTouchCheck()) return;
   AudioScript::startSE_Submit1();
+  openGachaSyousaiPopup();
+}
+
+void GachaSyousaiButtonScript::openGachaSyousaiPopup() const {
   const auto popup = look::group(World::find("Boad"), "GachaSyousai", {});
   const auto window = look::popup(popup, "Frame", {0, 0, 840, 1340}, titleOf(kind));
   look::closeButton(window)->listen(popup->add<GachaSyousaiScript>().get(), &GachaSyousaiScript::closeButtonPush);
@@ -42,10 +56,4 @@ void GachaSyousaiScript::open(gacha::Kind kind) {
     row.child("Rarity")->get<Image>()->color = entry.rare == 7 ? palette::coral : gacha::rarityColor(entry.rare);
     screens::textOf(row, "RecordText")->text = fmt::format("★{}　{}", entry.rare, entry.name);
   });
-}
-
-void GachaSyousaiScript::closeButtonPush() {
-  if (!CommonFunc::singleTouchCheck()) return;
-  AudioScript::startSE_Modoru1();
-  object().destroy();
 }
