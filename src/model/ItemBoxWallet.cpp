@@ -1,5 +1,9 @@
 #include "core/CommonStatus.h"
+#include "core/SavedValue.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "engine/device/Secure.h"
 #include "engine/net/BackendRecord.h"
 #include "model/CharaBox.h"
@@ -10,7 +14,8 @@
 namespace {
 
 constexpr const char* SHORT_OF_STONES = "ムーンストーンが不足しています";
-constexpr const char* RECEIPT_COLUMN = "GachaReceipt";
+/// Of the last draw or purchase that was paid.
+constexpr const char* RECEIPT_COLUMN = "PaymentReceipt";
 
 BackendRecord newRow() {
   log::info("データが存在しないため、レコードを作成します");
@@ -38,6 +43,48 @@ void sayRecordError(const std::string& code, std::function<void()> retry) {
       "い\nエラーコード：" +
           code,
       std::move(retry));
+}
+
+bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt) {
+  return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
+}
+
+/// It is in the save from before its payment until its item is, so that the next start can finish it.
+struct Purchase {
+  std::string receipt, className;
+  /// What the player owns afterwards, so handing it over twice adds nothing.
+  int64_t total = 0;
+  int price = 0;
+
+  static constexpr SavedValue<std::string> pending{"PendingPurchase", "", SG_SUB_DATA};
+
+  void save() const { pending.save(fmt::format("{},{},{},{}", receipt, className, total, price)); }
+  static void clear() { pending.save(""); }
+
+  static std::optional<Purchase> load() {
+    const auto fields = text::split(pending.load(), ',');
+    if (fields.size() != 4) return {};
+    return Purchase{fields[0], fields[1], numbers::readLong(fields[2]).value_or(0),
+                    numbers::readInt(fields[3]).value_or(0)};
+  }
+
+  void handOver(ItemBox& box) const {
+    auto item = box.fiindItemForClassName(className);
+    if (!item) item = ItemBase::create(className, 1);
+    if (!item) throw std::runtime_error("no item " + className);
+    item->isMine = true;
+    item->num = total;
+    box.updateItem(*item);
+    clear();
+  }
+};
+
+void settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
+  const auto purchase = Purchase::load();
+  if (!purchase) return;
+  if (!hasReceipt(row, {RECEIPT_COLUMN, purchase->receipt})) return Purchase::clear();
+  purchase->handOver(box);
+  ItemBox::SaveServerIshiData(0, 0, purchase->price);
 }
 
 }  // namespace
@@ -104,7 +151,9 @@ void ItemBox::loadIshiNum() {
     if (row) {
       setStones(stonesOf(*row));
       loadedIshiNum = true;
-      return endLoad();
+      endLoad();
+      guarded("interrupted purchase", "settle", [&] { settleInterruptedPurchase(*this, *row); });
+      return;
     }
     ishiNum = startCount();
     writeRow(row, ishiNum, "LIN-2", retry, [this] { loadedIshiNum = true; });
@@ -114,10 +163,6 @@ void ItemBox::loadIshiNum() {
 // Adding
 
 namespace {
-
-bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt) {
-  return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
-}
 
 BackendRecord withReceipt(const std::optional<BackendRecord>& row, const ItemBox::CreditReceipt& receipt) {
   BackendRecord record = row ? *row : newRow();
@@ -202,16 +247,15 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
     setStones(stonesOf(*row));
     endLoad();
     if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
-    pay(shopItem->buyIshiNum, "SIDFSTI", "", [=, this] {
-      ItemBase& bought = *shopItem->item;
-      if (const auto owned = fiindItemForClassName(bought.className)) {
-        owned->num += bought.num;
-        updateItem(*owned);
-      } else {
-        bought.isMine = true;
-        updateItem(bought);
-      }
-      setStones(ishiNum - shopItem->buyIshiNum);
+    const auto owned = fiindItemForClassName(shopItem->item->className);
+    const Purchase purchase{.receipt = secure::text(16),
+                            .className = std::string(shopItem->item->className),
+                            .total = (owned ? owned->num : 0) + shopItem->item->num,
+                            .price = shopItem->buyIshiNum};
+    purchase.save();
+    pay(purchase.price, "SIDFSTI", purchase.receipt, [=, this] {
+      purchase.handOver(*this);
+      setStones(ishiNum - purchase.price);
       screen::message("購入が完了しました");
     });
   });

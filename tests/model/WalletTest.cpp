@@ -79,6 +79,30 @@ TEST_F(WalletTest, BuysWhatIsPricedInStones) {
   EXPECT_EQ(box->getIshiNum(), 14);
 }
 
+TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
+  modelHooks.reportUserData = [](int, auto sent) { engine::nextFrame(Owner::process(), sent); };
+  modelHooks.post = nullptr;
+  int unpaid = 0, finishedLater = 0;
+  for (int frames = 0; frames < 8; frames++) {
+    const auto cider = [&] { return box->fiindItemForClassName("Item00050")->num; };
+    const int64_t stones = box->getIshiNum(), had = cider();
+    box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());
+    for (int i = 0; i < frames; i++) World::step();
+    const bool wasHandedOver = cider() > had;
+    box.reset();
+    wait();
+    SaveManager::forgetStores();
+    box = std::make_unique<ItemBox>();
+    wait();
+    const int64_t paid = stones - box->getIshiNum();
+    EXPECT_EQ(cider() - had, 20 * paid) << "after " << frames << " frames";
+    unpaid += paid == 0;
+    finishedLater += paid == 1 && !wasHandedOver;
+  }
+  EXPECT_GT(unpaid, 0);
+  EXPECT_GT(finishedLater, 0);
+}
+
 TEST_F(WalletTest, TheOverlayStandsDuringTheStoneLog) {
   bool isShown = false;
   modelHooks.startLoad = [&] { isShown = true; };
