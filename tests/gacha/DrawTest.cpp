@@ -4,6 +4,7 @@
 #include "gacha/GachaLotScript.h"
 #include "gacha/GachaScript.h"
 #include "gacha/GachaTest.h"
+#include "save/SaveGroups.h"
 #include "start/Proxy.h"
 
 namespace {
@@ -127,6 +128,23 @@ TEST_F(GachaTest, ADrawThatEndedWhileAddingGoesToTheErrorLog) {
   EXPECT_EQ(rows[0]["value_1"], "45");
   EXPECT_EQ(winnings(), had);
   EXPECT_FALSE(gacha::Draw::load());
+}
+
+TEST_F(GachaTest, AResultThatCantBeSavedReleasesTheLockAndStaysToBeReported) {
+  const ExpectedError unwritable("save file"), lost("the results of a draw were not stored");
+  openPage(0);
+  // A folder in a file's place can't be written.
+  for (const auto& group : save::groups()) {
+    if (!save::isChara(group.number) && !save::isItem(group.number)) continue;
+    const auto file = DataFolder::path() / (std::string("Orvith.Tavilon.Release") + group.file);
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+  }
+  for (const auto type : {gacha::GACHA_TYPE_CHARA, gacha::GACHA_TYPE_ITEM}) {
+    EXPECT_FALSE((gacha::Draw{.kind = {type}}.deliver()));
+    EXPECT_FALSE(CommonStatus::charaUpdateLockFlg || CommonStatus::itemUpdateLockFlg);
+    EXPECT_TRUE(gacha::Draw::load().value().isBeingAdded);
+  }
 }
 
 TEST_F(GachaTest, AClassDrawnTwiceShowsTwiceAsOwned) {

@@ -6,8 +6,10 @@
 #include "Home.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Numbers.h"
+#include "engine/device/DataFolder.h"
 #include "engine/net/RoomClient.h"
 #include "engine/net/RoomMessages.h"
+#include "service/Players.h"
 
 namespace {
 
@@ -199,6 +201,17 @@ TEST_F(RoomTest, RoomsHaveLimitsAndAreListed) {
 TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
   EXPECT_EQ(home.save("AbCdEfGhIjKlMnOp", "しぃ"), "success");
   Identity::use(home.folder.root / "other");
+  std::string refused;
+  b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
+  b.properties = {{"userId", "AbCdEfG"}};
+  enter(b);
+  EXPECT_EQ(refused, "another device's player");
+}
+
+TEST_F(RoomTest, APlayerWhoHasMovedCantEnter) {
+  EXPECT_EQ(home.save("AbCdEfGhIjKlMnOp", "しぃ"), "success");
+  service::Database db(DataFolder::path() / "service.db");
+  service::players::markMoved(db, "AbCdEfGhIjKlMnOp");
   std::string refused;
   b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
   b.properties = {{"userId", "AbCdEfG"}};
