@@ -1,6 +1,7 @@
 #include "core/KoukokuAdfurikunScript.h"
 
 #include "core/CommonStatus.h"
+#include "engine/Log.h"
 
 static const DefineTemplate host("KoukokuInit/AdfurikunUtility", [](GameObject& root) {
   root.surviveScenes();
@@ -8,6 +9,7 @@ static const DefineTemplate host("KoukokuInit/AdfurikunUtility", [](GameObject& 
 });
 
 void KoukokuAdfurikunScript::_ShowBanner(BannerType bannerType) {
+  log::info("バナー呼び出し処理");
   if (!CommonStatus::useAdfuriBanner || CommonStatus::IsKOR()) return;
   if (const auto host = World::any<KoukokuAdfurikunScript>()) host->showBanner(bannerType);
 }
@@ -17,11 +19,23 @@ void KoukokuAdfurikunScript::_HideBanner(BannerType bannerType) {
 }
 
 void KoukokuAdfurikunScript::_ShowInter(InterType interType) {
+  log::info("インタースティシャル呼び出し処理");
   if (!CommonStatus::useAdfuriInter || CommonStatus::IsKOR()) return;
   if (const auto host = World::any<KoukokuAdfurikunScript>()) host->showInter(interType);
 }
 
+void KoukokuAdfurikunScript::showBanner(BannerType bannerType) {
+  log::info("バナー表示");
+  adfurikunUtility->showBanner(bannerType);
+}
+
+void KoukokuAdfurikunScript::hideBanner(BannerType bannerType) {
+  log::info("バナー非表示");
+  adfurikunUtility->hideBanner(bannerType);
+}
+
 void KoukokuAdfurikunScript::showInter(InterType interType) {
   if (interType == KeijibanInter && !std::exchange(KeijibanInterShowable, false)) return;
+  log::info("インタースティシャル表示");
   adfurikunUtility->showInter(interType);
 }

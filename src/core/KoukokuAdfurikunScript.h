@@ -27,8 +27,8 @@ public:
   static inline bool KeijibanInterShowable = true;
 
   Ref<AdfurikunUtility> adfurikunUtility;
-  void showBanner(BannerType bannerType) { adfurikunUtility->showBanner(bannerType); }
-  void hideBanner(BannerType bannerType) { adfurikunUtility->hideBanner(bannerType); }
+  void showBanner(BannerType bannerType);
+  void hideBanner(BannerType bannerType);
   void showInter(InterType interType);
 
   void started() override { OrvithStart(); }
