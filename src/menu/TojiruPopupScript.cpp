@@ -30,7 +30,11 @@ const PopupTemplate update("UpdatePopup", "更新", "pushUpdate");
 
 Ref<GameObject> createPopup(const std::string& name, const std::string& message) {
   const auto popup = CommonFunc::createPrefab(World::find("Boad"), "Popup/" + name);
-  if (popup) popup->child(name + "BG/" + name + "Text")->get<Text>()->text = message;
+  if (!popup) return popup;
+  popup->child(name + "BG/" + name + "Text")->get<Text>()->text = message;
+  // Each further one dims less, or a stack of messages would black the screen out.
+  const float open = std::max(float(World::findAll(name + "BG").size()), 1.0f);
+  popup->child("PopupGround")->get<Image>()->color.a /= open * open;
   return popup;
 }
 
