@@ -15,6 +15,8 @@
 namespace {
 
 const SavedValue<std::string> lastDate{"lastDate_Present", "", SG_TIME_MEMORY};
+/// Set from the request for the bonus until its reply. A grant that is found meanwhile still lacks its daily reset.
+const SavedValue<bool> isRequested{"PendingLogbo", false, SG_TIME_MEMORY};
 
 /// Other requests of the screen end while these run, and remove the usual overlay.
 constexpr const char* overlay = "PresentSyorityu";
@@ -56,7 +58,7 @@ void PresentScript::selectPresentedLogbo() {
                          .message = MAIL_FAILURE_MESSAGE,
                          .overlayName = overlay};
   call.read<PresentedLogboData>([this](const auto& grants) {
-    if (grants.empty())
+    if (grants.empty() || isRequested.load())
       insertLogbo();
     else
       lastDate.save(today);
@@ -64,6 +66,7 @@ void PresentScript::selectPresentedLogbo() {
 }
 
 void PresentScript::insertLogbo() {
+  isRequested.save(true);
   const ServiceCall call{.path = "Mailbox/InsertLogboAndInsertPresentedLogbo.php",
                          .accessCode = "logboGrant",
                          .message = MAIL_FAILURE_MESSAGE,
@@ -74,6 +77,7 @@ void PresentScript::insertLogbo() {
 void PresentScript::insertLogboSuccess() {
   CommonStatus::dayReset();
   lastDate.save(today);
+  isRequested.save(false);
   look::notice("「ごほうび」にログインボーナスが届きました", "mail");
   ServerCopy::saveUserDataNoIshiToRezodeDB([] {
     appUpdateCheck();
@@ -87,11 +91,13 @@ void PresentScript::appUpdateCheck() {
                          .message = "【通信エラー】\n電波の良いところでゲームを行ってください",
                          .errorCode = "AUC-1",
                          .overlayName = overlay};
-  call.read<AdminData>([](const auto& records) {
+  call.send([](const std::string& reply) {
     VersionRule rule;
-    for (const AdminData& record : records) rule.read(record);
-    if (!rule.allowed) VersionRule::showUpdate();
-    rule.apply();
-    if (CommonStatus::isMaintenance) VersionRule::showMaintenance();
+    for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(reply)) rule.read(record);
+    return [rule] {
+      if (!rule.allowed) VersionRule::showUpdate();
+      rule.apply();
+      if (CommonStatus::isMaintenance) VersionRule::showMaintenance();
+    };
   });
 }

@@ -8,10 +8,10 @@
 #include <filesystem>
 #include <string>
 
-/// tavilon-service as a process, on a free port, with its database and settings in `folder`.
+/// tavilon-service as a process, on a free port unless one is given, with its database and settings in `folder`.
 class Program {
 public:
-  explicit Program(const std::filesystem::path& folder) {
+  explicit Program(const std::filesystem::path& folder, const std::string& port = "0") {
     const auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "tavilon-service";
     int ends[2];
     EXPECT_EQ(pipe(ends), 0);
@@ -19,7 +19,7 @@ public:
     if (id == 0) {
       setenv("XDG_DATA_HOME", folder.c_str(), 1);
       dup2(ends[1], STDOUT_FILENO);
-      execl(path.c_str(), path.c_str(), "--port", "0", "--data", (folder / "many.db").c_str(), nullptr);
+      execl(path.c_str(), path.c_str(), "--port", port.c_str(), "--data", (folder / "many.db").c_str(), nullptr);
       _exit(1);
     }
     close(ends[1]);

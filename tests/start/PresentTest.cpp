@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "online/PresentScript.h"
 #include "start/SharedServiceTest.h"
 
@@ -46,6 +47,18 @@ TEST_F(Present, TheBonusIsGrantedOnceWhicheverStepFails) {
   EXPECT_EQ(sql("SELECT 1 FROM user_log WHERE method = 'MainMenuStart'").size(), 8u);
 }
 
+TEST_F(Present, TheDailyResetFollowsAGrantWhoseReplyNeverCame) {
+  CommonStatus::saveRewardCnt(9);
+  proxy.block("InsertLogbo", Loss::Reply);
+  open("Hosyu");
+  game->untilText("通信に失敗しました", 30);
+  proxy.unblock("InsertLogbo");
+  play();
+  open("Hosyu");
+  EXPECT_EQ(CommonStatus::getRewardCnt(), 0);
+  EXPECT_EQ(bonuses(), 1u);
+}
+
 TEST_F(Present, ALostDateIsTakenFromTheGrantWithoutADailyReset) {
   open("Hosyu");
   SaveManager::secureSave("lastDate_Present", "", SG_TIME_MEMORY);
@@ -65,6 +78,13 @@ TEST_F(Present, TheGrantEndsWithTheVersionAndMaintenanceCheck) {
   game->untilText("アプリの最新版があります", 1);
   game->untilText("タビロンはメンテナンス中です", 1);
   CommonStatus::isMaintenance = false;
+}
+
+TEST_F(Present, ABadNumberInTheVersionCheckGetsItsErrorPopup) {
+  sql("UPDATE admin SET value_1 = 'x' WHERE record_key = 'android_maintenance_bundle_code'");
+  const ExpectedError error("is no number");
+  open("Hosyu");
+  game->untilText("AUC-1", 30);
 }
 
 TEST_F(Present, AMenuUploadsTheServerCopyWhenItIsDue) {
@@ -100,6 +120,42 @@ TEST_F(Present, StonesArriveOnceWhicheverStepFails) {
       EXPECT_EQ(stonesOnServer(), stones);
       EXPECT_EQ(sql("SELECT 1 FROM mailbox WHERE mail_title = '石' AND receipt IS NULL").size(), 1u);
     }
+}
+
+TEST_F(Present, TheBonusArrivesOnceWhenTheServiceIsKilledAtAnyFrame) {
+  address = program.url;
+  play();
+  open("Hosyu");
+  game->press("MailBoxButton");  // brings the welcome mail
+  game->untilObject("GetButton", 30);
+  const ExpectedError walletError("FSTK-");
+  const auto killAfter = [&](int frames) {
+    game->frames(frames);
+    program.end(SIGKILL);
+    game->frames(20);
+    program = Program(folder.root, address.substr(address.rfind(':') + 1));
+    while (const size_t open = World::findAll("TojiruPopupButton").size()) {
+      game->press("TojiruPopupButton", int(open));
+      game->frames(20);
+    }
+  };
+  int stones = CommonStatus::itemBox->getIshiNum();
+  for (int frame = 0; frame < 8; frame++) {
+    SCOPED_TRACE(frame);
+    sql("DELETE FROM mailbox WHERE grant_key != 'welcome'");
+    SaveManager::secureSave("lastDate_Present", "", SG_TIME_MEMORY);
+    PresentScript::presentCheck = true;
+    Scenes::load("Hosyu");
+    killAfter(frame);
+    game->press("MailBoxButton");
+    game->untilText("ムーンストーン　x5", 30);
+    World::find("GetButton")->get<Button>()->click();
+    killAfter(frame);
+    stones += 5;
+    EXPECT_EQ(CommonStatus::itemBox->getIshiNum(), stones);
+    EXPECT_EQ(stonesOnServer(), stones);
+    EXPECT_EQ(World::findAll("GetButton").size(), 1u);
+  }
 }
 
 TEST_F(Present, AListThatFailsLeavesAnEmptyMailboxThatCloses) {

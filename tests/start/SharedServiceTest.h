@@ -33,7 +33,7 @@ protected:
     std::filesystem::create_directories(data);
     std::filesystem::copy_file(folder.root / "Orvith/Tavilon/settings.json", data / "settings.json",
                                std::filesystem::copy_options::skip_existing);
-    game.emplace(GameDriver::Options{.data = data, .service = proxy.url()});
+    game.emplace(GameDriver::Options{.data = data, .service = address});
   }
   /// The start-up has loaded the player.
   void play(const std::string& device = "old") {
@@ -109,5 +109,7 @@ protected:
   Folder folder;
   Program program{folder.root};
   Proxy proxy{program.url};
+  /// Where the next game connects.
+  std::string address = proxy.url();
   std::optional<GameDriver> game;
 };
