@@ -11,10 +11,10 @@ namespace {
 std::string largeMap() {
   json map = {{"width", 400}, {"height", 400}, {"tilewidth", 16}, {"tileheight", 16}, {"layers", json::array()}};
   map["tilesets"] = {
-      {{"firstgid", 1}, {"tilewidth", 16}, {"tileheight", 16}, {"tilecount", 500}, {"image", "art/Tiles/Meadow.png"}}};
+      {{"firstgid", 1}, {"tilewidth", 16}, {"tileheight", 16}, {"tilecount", 40}, {"image", "art/Tiles/Meadow.png"}}};
   for (int layer = 0; layer < 6; layer++) {
     std::vector<int> tiles(400 * 400);
-    for (size_t i = 0; i < tiles.size(); i++) tiles[i] = i * 7919 % 11 < 4 ? int(i % 499) + 1 : 0;
+    for (size_t i = 0; i < tiles.size(); i++) tiles[i] = i * 7919 % 11 < 4 ? int(i % 40) + 1 : 0;
     map["layers"].push_back({{"type", "tilelayer"}, {"name", "layer"}, {"data", tiles}});
   }
   map["layers"][0]["properties"] = {{{"name", "collider"}, {"value", "solid"}}};

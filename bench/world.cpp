@@ -19,9 +19,10 @@ public:
   void tick() override {}
 };
 
+const DefineTemplate thing("Bench/Thing", [](GameObject& root) { root.add<Part>(); });
+
 void TemplateObjects(benchmark::State& state) {  // limit: 10,000 made and destroyed under 100 ms
   World::reset();
-  Templates::define("Bench/Thing", [](GameObject& root) { root.add<Part>(); });
   auto box = GameObject::make("box");
   for (auto _ : state) {
     std::vector<Ref<GameObject>> made;
@@ -33,11 +34,12 @@ void TemplateObjects(benchmark::State& state) {  // limit: 10,000 made and destr
 }
 BENCHMARK(TemplateObjects)->Unit(benchmark::kMillisecond);
 
+const DefineScene scene("Bench", [] {
+  for (int i = 0; i < 200; i++) GameObject::make("thing" + std::to_string(i))->add<Part>();
+});
+
 void SceneReloads(benchmark::State& state) {  // limit: no growth over 1,000 reloads
   World::reset();
-  Scenes::define("Bench", [] {
-    for (int i = 0; i < 200; i++) GameObject::make("thing" + std::to_string(i))->add<Part>();
-  });
   const auto reload = [] { Scenes::load("Bench"), World::step(); };
   for (int i = 0; i < 20; i++) reload();
   const size_t before = mallinfo2().uordblks;
