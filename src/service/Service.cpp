@@ -13,6 +13,7 @@
 #include "service/HttpServer.h"
 #include "service/Players.h"
 #include "service/Recovery.h"
+#include "service/Seeds.h"
 
 namespace service {
 namespace {
@@ -151,6 +152,7 @@ struct Service::Http : HttpServer {
 
 Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
   Tables::make(db_);
+  Seed::loadMissing(db_, engine::Clock::utc().plusSeconds(japan));
   if (!options_.home.empty()) db_.transaction([&] { players::moveHome(db_, options_.home); });
   listen();
   thread_ = std::thread([this] { http_->listen_after_bind(); });

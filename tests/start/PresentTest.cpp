@@ -105,7 +105,7 @@ TEST_F(Present, StonesArriveOnceWhicheverStepFails) {
       // Two equal mails: a repeated deletion must not take the second.
       sql("UPDATE mailbox SET receipt = 'taken' WHERE receipt IS NULL");
       sql(R"(INSERT INTO mailbox(player_id, mail_type, mail_title, housyu_class_name, housyu_num)
-             SELECT player_id, 'item', '石', 'Item00001', 6 FROM players, (VALUES (1), (2)))");
+             SELECT player_id, 'item', '石', 'Item00001', 6 FROM players, (VALUES (1), (2)) WHERE device <> 'seed')");
       open("Hosyu");
       game->press("MailBoxButton");
       game->untilObject("GetButton", 30);
