@@ -1,5 +1,6 @@
 #include "service/Endpoint.h"
 #include "service/Players.h"
+#include "service/Seeds.h"
 
 // How far each player's dex is filled: one row a player.
 
@@ -13,7 +14,17 @@ const Tables tables(R"sql(
     found_charas_num INTEGER NOT NULL, collected_charas_num INTEGER NOT NULL,
     get_charas_num INTEGER NOT NULL, get_items_num INTEGER NOT NULL,
     create_dt TEXT, update_dt TEXT) STRICT;
+  CREATE INDEX IF NOT EXISTS zukan_ranking ON zukan(collected_charas_num DESC, found_charas_num DESC);
 )sql");
+
+const Seed seed("dex", [](Database& db, const json& file, engine::DateTime now) {
+  for (const json& entry : file) {
+    const seeds::Player& player = seeds::player(entry.at("by"));
+    db.run("INSERT OR IGNORE INTO zukan VALUES(?1, ?2, '', '', '', ?3, ?4, ?5, 0, 0, ?6, ?6)", player.id,
+           player.publicId, player.name, entry.at("found").get<int64_t>(), entry.at("defeated").get<int64_t>(),
+           now.text());
+  }
+});
 
 const Transfer transfer(
     "UPDATE OR REPLACE zukan SET player_id = ?2, kani_player_id = substr(?2, 1, 7) WHERE player_id = ?1");
@@ -31,7 +42,24 @@ Answer createZukanData(Call& call) {
   return "success";
 }
 
+/// The field "order" chooses among these; its own text never gets into a statement.
+const char* orderColumn(const std::string& order) {
+  for (const char* column : {"collected_charas_num", "found_charas_num", "get_charas_num", "get_items_num"})
+    if (order == column) return column;
+  throw BadRequest("unknown order");
+}
+
+/// The best hundred.
+Answer selectZukanData(Call& call) {
+  return call.db.rows(fmt::format(R"sql(
+      SELECT '' AS device_id, platform, app_ver, kani_player_id, player_name, collected_charas_num, found_charas_num,
+        get_charas_num, get_items_num, create_dt, update_dt
+      FROM zukan ORDER BY {} DESC, found_charas_num DESC, rowid LIMIT 100)sql",
+                                  orderColumn(call.text("order"))));
+}
+
 const Endpoints endpoints{
+    {"Zukan/SelectZukanData_v2.php", "zukanRead", selectZukanData},
     {"Zukan/CreateZukanData.php", "zukanUpload", createZukanData},
 };
 
