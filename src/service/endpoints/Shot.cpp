@@ -1,0 +1,62 @@
+#include <algorithm>
+
+#include "service/Endpoint.h"
+#include "service/Players.h"
+
+// The shooter's daily rankings: each player's best run of a stage on a day.
+
+namespace service {
+namespace {
+
+const Tables tables(R"sql(
+  CREATE TABLE IF NOT EXISTS shot_score(
+    player_id TEXT NOT NULL, kani_player_id TEXT NOT NULL,
+    platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '', player_name TEXT NOT NULL,
+    stage INTEGER NOT NULL, display_date TEXT NOT NULL,
+    score INTEGER NOT NULL, hp INTEGER NOT NULL, power INTEGER NOT NULL, bomb INTEGER NOT NULL, time INTEGER NOT NULL,
+    create_dt TEXT NOT NULL, update_dt TEXT NOT NULL,
+    PRIMARY KEY(stage, display_date, player_id)) STRICT;
+)sql");
+
+const Transfer transfer(
+    "UPDATE OR REPLACE shot_score SET player_id = ?2, kani_player_id = substr(?2, 1, 7) WHERE player_id = ?1");
+
+constexpr const char* dayPattern = "yyyy/MM/dd";
+
+/// Clients read these as 32-bit numbers; a larger one would break the ranking for everyone.
+int64_t smallCount(const Call& call, const std::string& field) {
+  const int64_t value = call.count(field);
+  if (value > INT32_MAX) throw BadRequest(field + " is too large");
+  return value;
+}
+
+Answer createShotScoreData(Call& call) {
+  call.db.run(R"sql(
+    INSERT INTO shot_score VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13, ?13)
+    ON CONFLICT DO UPDATE SET platform = ?3, app_ver = ?4, player_name = ?5,
+      score = ?8, hp = ?9, power = ?10, bomb = ?11, time = ?12, update_dt = ?13
+    WHERE ?8 > score)sql",
+              call.player, players::publicId(call.player), call.text("platform"), call.text("app_ver"),
+              call.text("player_name"), smallCount(call, "stage"), call.now.text(dayPattern), smallCount(call, "score"),
+              smallCount(call, "hp"), smallCount(call, "power"), smallCount(call, "bomb"), smallCount(call, "time"),
+              call.now.text());
+  return "success";
+}
+
+/// Other players' device ids are not handed out.
+Answer selectShotScoreData(Call& call) {
+  const int shift = int(std::clamp<int64_t>(call.number("date_shift"), -100000, 100000));
+  return call.db.rows(R"sql(
+    SELECT '' AS device_id, platform, app_ver, kani_player_id, player_name, score, hp, power, bomb, time, stage,
+      create_dt, update_dt, display_date
+    FROM shot_score WHERE stage = ? AND display_date = ? ORDER BY score DESC, update_dt LIMIT 100)sql",
+                      call.number("stage"), call.now.plusDays(shift).text(dayPattern));
+}
+
+const Endpoints endpoints{
+    {"Shot/CreateShotScoreData.php", "shotUpload", createShotScoreData},
+    {"Shot/SelectShotScoreData_v2.php", "shotRead", selectShotScoreData, Sender::Anyone},
+};
+
+}  // namespace
+}  // namespace service
