@@ -1,5 +1,7 @@
 #include "field/menu/FieldBoukenSubMenu.h"
 
+#include "community/friends/TimelineFriendPopupScript.h"
+#include "community/timeline/TimelineSettingPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "field/FieldControl.h"
@@ -8,7 +10,6 @@
 #include "field/objects/GameOver.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
-#include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "screens/ScreenKit.h"
 #include "screens/music/MusicPlayerScript.h"
@@ -54,13 +55,18 @@ void openParty() {
   AudioScript::startSE_Select1();
 }
 
-void openTimeline(const char* path) {
+void openTimeline() {
   if (!FieldBoukenSubMenu::settingCheck()) return;
   AudioScript::startSE_Select1();
-  if (Templates::exists(path))
-    screens::openPopup(path);
-  else
-    BottomButtonsScript::showUnderConstruction();
+  screens::openPopup("Timeline/TimelineMainPopup");
+}
+
+void openFriends() {
+  if (!FieldBoukenSubMenu::settingCheck()) return;
+  AudioScript::startSE_Select1();
+  const auto friends = screens::openPopup("Timeline/TimelineFriendPopup")->get<TimelineFriendPopupScript>();
+  friends->type = TimelineFriendPopupScript::TYPE_FIELD;
+  friends->updateList();
 }
 
 void bindButtons(const Ref<GameObject>& menu) {
@@ -76,8 +82,8 @@ void bindButtons(const Ref<GameObject>& menu) {
   button("SousaButton")->interactable = !FieldControl::find()->isSideView();
   opens("ChizuButton", "Chizu/ChizuPopup", AudioScript::startSE_Button1);
   opens("ZukanButton", "Zukan/ZukanBoad", AudioScript::startSE_Button1);
-  screens::onTap(button("TimelineButton"), [] { openTimeline("Timeline/TimelineMainPopup"); });
-  screens::onTap(button("FriendButton"), [] { openTimeline("Timeline/TimelineFriendPopup"); });
+  screens::onTap(button("TimelineButton"), openTimeline);
+  screens::onTap(button("FriendButton"), openFriends);
   screens::onTap(button("TojiruButton"), [menu] {
     guarded("BoukenSubMenuPopup", "refreshMyInfo", fieldHooks.refreshMyInfo);
     CommonStatus::fieldStop = false;
@@ -111,4 +117,6 @@ bool FieldBoukenSubMenu::settingCheck() {
   return false;
 }
 
-void FieldBoukenSubMenu::pushSettingButton() { screens::openPopup("Timeline/TimelineSettingPopup"); }
+void FieldBoukenSubMenu::pushSettingButton() {
+  screens::openPopup("Timeline/TimelineSettingPopup")->get<TimelineSettingPopupScript>()->afterAction = fieldHooks.refreshMyInfo;
+}
