@@ -44,6 +44,11 @@ int64_t Call::count(const std::string& field) const {
   return value;
 }
 
+Call::Window Call::window() const {
+  const int64_t start = count("start_row");
+  return {std::clamp<int64_t>(count("end_row") - start, 0, 1000), start};
+}
+
 Database::Row Call::take(std::initializer_list<const char*> names) const {
   Database::Row row;
   for (const char* name : names) row[name] = text(name);

@@ -29,6 +29,11 @@ struct Call {
   int64_t number(const std::string& field) const;
   /// A number that is not negative.
   int64_t count(const std::string& field) const;
+  /// The rows from "start_row" up to, but not including, "end_row"; at most 1,000.
+  struct Window {
+    int64_t limit, offset;
+  };
+  Window window() const;
   /// For columns that are named like their fields.
   Database::Row take(std::initializer_list<const char*> names) const;
 };

@@ -4,7 +4,8 @@
 
 #include "service/Endpoint.h"
 
-/// Friendships between players, by their full ids. The table `friend(player_id, friend_id)` has a row for each direction.
+/// Friendships between players, by their full ids. The table `friend(player_id, friend_id)` has a row for each
+/// direction.
 namespace service::friends {
 
 bool areFriends(Database& db, const std::string& player, const std::string& other);

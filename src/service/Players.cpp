@@ -14,6 +14,10 @@ static const Tables tables(R"sql(
 
 std::string publicId(const std::string& player) { return player.substr(0, 7); }
 
+std::optional<std::string> fullId(Database& db, const std::string& publicId) {
+  return db.value<std::string>("SELECT player_id FROM players WHERE kani_player_id = ?", publicId);
+}
+
 bool claim(Database& db, const std::string& player, const std::string& device) {
   if (player.empty() || device.empty()) return false;
   db.run("INSERT OR IGNORE INTO players VALUES(?, ?, ?)", player, publicId(player), device);

@@ -13,6 +13,8 @@ namespace service::players {
 
 /// The part of a player's id that others see.
 std::string publicId(const std::string& player);
+/// Nothing for a public id that no player has.
+std::optional<std::string> fullId(Database& db, const std::string& publicId);
 
 /// Does the device own the player? It does from now on if nobody had the id, nor its public part.
 bool claim(Database& db, const std::string& player, const std::string& device);

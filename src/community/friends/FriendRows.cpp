@@ -23,8 +23,8 @@ const DefineTemplate selectRow("MemberTaisen/MemberTaisenSelectRecord",
 
 const DefineTemplate nearNotice("Timeline/FriendSinseiNotFindRecord", [](GameObject& root) {
   look::asPlate(root, {rowWidth, 130}, look::Skin::Parchment);
-  look::text(root, "Text", {0, 0, rowWidth - 50, 110}, "同じ場所にいる人がこの下に出るよ\n見つからないときは名前で探してね",
-             look::Type::Body, Align::Center);
+  look::text(root, "Text", {0, 0, rowWidth - 50, 110},
+             "同じ場所にいる人がこの下に出るよ\n見つからないときは名前で探してね", look::Type::Body, Align::Center);
 });
 
 }  // namespace

@@ -76,12 +76,14 @@ void TimelineFriendPopupScript::pushFriendSyousaiButton(const FriendData& data) 
 
 void TimelineFriendPopupScript::pushFriendSinseiButton() {
   if (CommonFunc::singleTouchCheck())
-    screens::openPopup("Timeline/TimelineFriendSinseiPopup")->get<TimelineFriendSinseiPopupScript>()->friendScript = this;
+    screens::openPopup("Timeline/TimelineFriendSinseiPopup")->get<TimelineFriendSinseiPopupScript>()->friendScript =
+        this;
 }
 
 void TimelineFriendPopupScript::pushFriendSyouninButton() {
   if (CommonFunc::singleTouchCheck())
-    screens::openPopup("Timeline/TimelineFriendSyouninPopup")->get<TimelineFriendSyouninPopupScript>()->friendScript = this;
+    screens::openPopup("Timeline/TimelineFriendSyouninPopup")->get<TimelineFriendSyouninPopupScript>()->friendScript =
+        this;
 }
 
 void TimelineFriendPopupScript::pickParty(int koukaiType, const std::string& playerId) {

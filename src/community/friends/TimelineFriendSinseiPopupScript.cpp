@@ -101,7 +101,8 @@ void TimelineFriendSyouninPopupScript::updateList() {
 void TimelineFriendSyouninPopupScript::show(const std::vector<FriendData>& players) {
   CommonFunc::DestroyChildren(list);
   for (const FriendData& data : players)
-    friendRows::add(list, "Timeline/FriendSyouninRecord", data,
-                    [this, data] { Detail::open(data, Detail::SetupType::Syounin, friendScript)->syouninScript = this; });
+    friendRows::add(list, "Timeline/FriendSyouninRecord", data, [this, data] {
+      Detail::open(data, Detail::SetupType::Syounin, friendScript)->syouninScript = this;
+    });
   timeline::showIfEmpty(list, players.empty());
 }

@@ -20,6 +20,7 @@ const DefineTemplate popup("Timeline/TimelineFriendSyousaiPopup", [](GameObject&
   const auto window = look::popup(root, "TimelineFriendSyousaiWindow", {0, 40, 800, 900}, "プロフィール");
   script->iconImage = timeline::icon(window, "IconImage", {-260, 270}, 180);
   script->nameText = look::text(window, "NameText", {105, 295, 490, 110}, "", look::Type::Heading);
+  script->nameText->wraps = false;
   script->nameText->color = palette::butter;
   script->IconNameText = look::text(window, "IconNameText", {105, 210, 490, 40}, "", look::Type::Small);
   const auto card = look::plate(window, "ProfileCard", {0, 5, 700, 300});
@@ -93,11 +94,13 @@ void Script::pushSinseiButton() {
 }
 
 void Script::pushSyouninButton() {
-  confirm({"フレンド申請を承認しますか？", "U", "syounin", "フレンドリストに追加されました！", "承認に失敗しました(´・ω・｀)"});
+  confirm({"フレンド申請を承認しますか？", "U", "syounin", "フレンドリストに追加されました！",
+           "承認に失敗しました(´・ω・｀)"});
 }
 
 void Script::pushKyakkaButton() {
-  confirm({"フレンド申請を却下しますか？", "U", "kyakka", "承認を却下しました（ ・∀・）", "承認の却下に失敗しました(´・ω・｀)"});
+  confirm({"フレンド申請を却下しますか？", "U", "kyakka", "承認を却下しました（ ・∀・）",
+           "承認の却下に失敗しました(´・ω・｀)"});
 }
 
 void Script::pushSakujoButton() {

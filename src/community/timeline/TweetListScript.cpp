@@ -22,16 +22,16 @@ void buildRow(GameObject& root, look::Skin skin) {
   using look::Type;
   look::asPlate(root, {rowWidth, rowHeight}, skin);
   timeline::icon(root, "UserIcon", {-340, 50}, 110);
-  look::text(root, "UserNameText", {-90, 80, 360, 50}, "", Type::Heading)->color = palette::butter;
-  look::text(root, "PlayerIdText", {290, 80, 200, 40}, "", Type::Small, Align::Right);
+  look::text(root, "UserNameText", {-130, 80, 280, 50}, "", Type::Heading)->color = palette::butter;
+  look::text(root, "PlayerIdText", {90, 80, 140, 40}, "", Type::Small)->size = 22;
   const auto message = look::text(root, "TweetText", {60, 28, 660, messageHeight}, "");
   message->get<look::Shrinks>()->remove();
   message->rise = Rise::Top;
   message->size = 30;
   message->tags = false;
-  look::text(root, "DateTimeText", {-250, -92, 280, 30}, "", Type::Small)->size = 22;
-  const auto detail = look::button(root, "TweetReplySyousaiButton", {-180, -44, 420, 60}, "", look::Skin::Quiet);
-  textOf(detail->object(), "Text")->size = 24;
+  look::text(root, "DateTimeText", {280, 80, 230, 40}, "", Type::Small, Align::Right)->size = 22;
+  const auto detail = look::button(root, "TweetReplySyousaiButton", {-180, -62, 420, 90}, "", look::Skin::Quiet);
+  textOf(detail->object(), "Text")->size = 26;
   look::button(root, "TweetGoodButton", {130, -62, 160, 90}, "999", look::Skin::Normal, "heart");
   look::button(root, "TweetReplyButton", {310, -62, 170, 90}, "返信");
   look::button(root, "TweetDeleteButton", {310, -62, 170, 90}, "削除", look::Skin::Quiet);
@@ -51,7 +51,8 @@ void fitMessage(GameObject& row, const std::string& words) {
     const float limit = lines[0].height * (shownLines + 0.5f);
     message->text = text::first(words, units);
     // Empty lines have no glyph to cut at.
-    while (message->preferredHeight() > limit) message->text = text::first(message->text, text::length(message->text) - 1);
+    while (message->preferredHeight() > limit)
+      message->text = text::first(message->text, text::length(message->text) - 1);
   }
   const float extra = std::max(std::ceil((message->preferredHeight() - messageHeight) / 6) * 6, 0.0f);
   for (const auto& part : row.children()) {
@@ -115,9 +116,10 @@ void TweetListScript::fillRow(GameObject& row, const TimelineData& data) {
   const auto good = buttonOf(row, "TweetGoodButton");
   good->listen(*this, [this, data] { pushGoodButton(data.timeline_id, data.my_love_flg == 0); });
   textOf(good->object(), "Text")->text = std::to_string(data.love_cnt);
-  good->object().child("Icon")->get<Image>()->sprite = sprites::get(data.my_love_flg ? "Icon/heart" : "Icon/heart-empty");
-  good->get<Image>()->color =
-      data.my_love_flg ? CommonFunc::getFloatColorFor255(220, 150, 150) : CommonFunc::getFloatColorFor255(140, 100, 100);
+  good->object().child("Icon")->get<Image>()->sprite =
+      sprites::get(data.my_love_flg ? "Icon/heart" : "Icon/heart-empty");
+  good->get<Image>()->color = data.my_love_flg ? CommonFunc::getFloatColorFor255(220, 150, 150)
+                                               : CommonFunc::getFloatColorFor255(140, 100, 100);
 
   const auto detail = buttonOf(row, "TweetReplySyousaiButton");
   const bool isReply = !data.to_timeline_id.empty();

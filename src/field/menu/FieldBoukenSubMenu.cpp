@@ -118,5 +118,6 @@ bool FieldBoukenSubMenu::settingCheck() {
 }
 
 void FieldBoukenSubMenu::pushSettingButton() {
-  screens::openPopup("Timeline/TimelineSettingPopup")->get<TimelineSettingPopupScript>()->afterAction = fieldHooks.refreshMyInfo;
+  screens::openPopup("Timeline/TimelineSettingPopup")->get<TimelineSettingPopupScript>()->afterAction =
+      fieldHooks.refreshMyInfo;
 }

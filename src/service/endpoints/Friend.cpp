@@ -83,7 +83,8 @@ Answer selectCandidates(Call& call) {
   const json ids = engine::text::split(call.text("field_kani_player_id_array"), ',');
   const json near = call.db.rows(
       selectPlayers +
-          "p.player_id IN (SELECT player_id FROM players WHERE kani_player_id IN (SELECT value FROM json_each(?4)))" + page,
+          "p.player_id IN (SELECT player_id FROM players WHERE kani_player_id IN (SELECT value FROM json_each(?4)))" +
+          page,
       call.player, limit, offset, Answer(ids).body);
   return near.empty() ? Answer("NearNonPlayer") : Answer(near);
 }
@@ -111,7 +112,8 @@ Answer changeRelation(Call& call) {
     if (!areFriends && requestStatus(db, *other, call.player) != "sinsei") return "error";
     befriend(db, call.player, *other);
   } else if (mode == "U" && status == "kyakka") {
-    if (!db.run("UPDATE friend_request SET status = 'kyakka' WHERE player_id = ? AND friend_id = ?", *other, call.player))
+    if (!db.run("UPDATE friend_request SET status = 'kyakka' WHERE player_id = ? AND friend_id = ?", *other,
+                call.player))
       return "error";
   } else if (mode == "D") {
     db.run("DELETE FROM friend WHERE player_id IN (?1, ?2) AND friend_id IN (?1, ?2)", call.player, *other);

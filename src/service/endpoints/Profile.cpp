@@ -35,8 +35,8 @@ const Seed icons("icons", [](Database& db, const json& file, engine::DateTime) {
 const Seed profiles("profiles", [](Database& db, const json& file, engine::DateTime now) {
   for (const json& profile : file) {
     const auto& player = seeds::player(profile.at("by"));
-    db.run("INSERT OR IGNORE INTO profile VALUES(?, ?, ?, ?, ?)", player.id, player.name, seeds::text(profile.at("text")),
-           profile.at("icon").get<std::string>(), now.text());
+    db.run("INSERT OR IGNORE INTO profile VALUES(?, ?, ?, ?, ?)", player.id, player.name,
+           seeds::text(profile.at("text")), profile.at("icon").get<std::string>(), now.text());
   }
 });
 

@@ -1,0 +1,107 @@
+#include "engine/device/Settings.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "screens/MenuTest.h"
+
+namespace {
+
+class Timeline : public MenuTest {
+protected:
+  Timeline() {
+    open("Timeline");
+    driver.frames(20);
+  }
+
+  void saveProfile(const std::string& name) {
+    driver.type("PlayerNameInput", name);
+    driver.type("ProfileInput", "よろしく");
+    driver.press("HozonButton");
+    driver.untilObject("TojiruPopupText", 10);
+  }
+  void join() {
+    driver.press("TimelineSettingButton");
+    saveProfile("たびびと");
+    acknowledge("保存しました( ´∀｀)");
+  }
+  void confirm(const std::string& button, const std::string& result, int index = 1) {
+    driver.press(button, index);
+    driver.press("YesNoPopupYesButton");
+    driver.untilObject("TojiruPopupText", 10);
+    driver.untilGone("FriendPopupListUpdate", 10);
+    acknowledge(result);
+    driver.frames(20);
+  }
+  static std::string typed(const std::string& field) { return World::find(field)->get<InputField>()->text(); }
+};
+
+TEST_F(Timeline, PostingNeedsAProfileWhichIsSavedOnlyWhenTheServiceTakesIt) {
+  driver.press("TweetButton");
+  acknowledge("先に設定を行ってください（ ・∀・）");
+  driver.press("IconSelectButton");
+  driver.frames(10);
+  EXPECT_NE(driver.tree("List").find("？？？"), std::string::npos);
+  driver.press("IconHenkouButton", 2);
+  saveProfile("ギコ");
+  acknowledge("名前が既に使われています\n別の名前にしてね(´・ω・｀)");
+  EXPECT_FALSE(CommonStatus::getTimelineSettingFlg());
+  EXPECT_EQ(CommonStatus::getIconId(), "10000");
+
+  saveProfile(" ギコ 二世 ");
+  acknowledge("保存しました( ´∀｀)");
+  EXPECT_EQ(CommonStatus::getPlayerName(), "ギコ二世");
+  EXPECT_EQ(CommonStatus::getIconPath(), "CharaChip/ギコチップ");
+  driver.press("TweetButton");
+  EXPECT_TRUE(World::find("TweetPopup"));
+}
+
+TEST_F(Timeline, APostSurvivesACancelAndAFailureAndShowsFiveLines) {
+  join();
+  driver.press("TweetButton");
+  World::find("TweetInput")->get<InputField>()->setText("1\n\n3\n4\n5\n\n7");
+  driver.press("TweetCancelButton");
+  driver.press("TweetButton");
+  EXPECT_EQ(typed("TweetInput"), "1\n\n3\n4\n5\n\n7");
+
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  confirm("TweetSendButton", "通信に失敗しました");
+  Settings::set("service.address", address);
+  confirm("TweetSendButton", "つぶやきました( ´∀｀)");
+  EXPECT_TRUE(texts("TweetText").starts_with("1\n\n3\n4\n5|")) << texts("TweetText");
+  EXPECT_EQ(faults(), "");
+
+  confirm("TweetDeleteButton", "削除しました( ´∀｀)");
+  EXPECT_FALSE(World::find("TweetDeleteButton"));
+  driver.press("TweetButton");
+  EXPECT_EQ(typed("TweetInput"), "");
+}
+
+TEST_F(Timeline, ALikeKeepsTheScrollPositionAndCantBeRepeatedAtOnce) {
+  const auto scroll = World::find("TweetListScroll")->get<ScrollView>();
+  scroll->setOffset(60);
+  const int likes = std::stoi(driver.text("TweetGoodButton"));
+  driver.press("TweetGoodButton");
+  driver.frames(4);
+  EXPECT_EQ(std::stoi(driver.text("TweetGoodButton")), likes + 1);
+  EXPECT_EQ(scroll->offset(), 60);
+  driver.press("TweetGoodButton");
+  acknowledge("少し時間をおいてください（ ・∀・）");
+}
+
+TEST_F(Timeline, ApprovingARequestAddsTheFriendAndHisPosts) {
+  join();
+  EXPECT_EQ(texts("UserNameText").find("しょぼーん"), std::string::npos);
+  driver.press("TimelineFriendButton");
+  driver.press("FriendSyouninButton");
+  driver.frames(10);
+  // Three friends stand in the list behind.
+  driver.press("FriendSyousaiButton", 4);
+  EXPECT_EQ(faults(), "");
+  confirm("SyouninButton", "フレンドリストに追加されました！");
+  EXPECT_FALSE(World::find("TimelineFriendSyousaiPopup"));
+  EXPECT_EQ(World::findAll("FriendRecord").size(), 4u);
+  EXPECT_EQ(World::findAll("FriendSyouninRecord").size(), 1u);
+  EXPECT_NE(texts("UserNameText").find("しょぼーん"), std::string::npos);
+}
+
+}  // namespace
