@@ -13,6 +13,8 @@ void InstScript::StaticPlay(InstType instType, int oct, int onteiIndex, float vo
   const auto instrument = isKnown ? engine::sound::Instrument(instType) : engine::sound::Instrument::Piano;
   const int voice = Notes::play(instrument, oct < 0 || oct > 5 ? 1 : oct, onteiIndex,
                                 volume * verocity / 10000 * GakkiVoluime, pan / 100);
+  // The voice's last owner must not fade the new note.
+  std::erase_if(notesPool, [voice](const auto& entry) { return entry.second == voice; });
   if (note && voice >= 0) notesPool[note] = voice;
 }
 
@@ -30,4 +32,23 @@ void InstScript::StaticAllStop() {
 
 void InstScript::UpdateGakkiVolume() {
   GakkiVoluime = CommonStatus::gakkiMute ? 0 : CommonStatus::getGakkiVolumeAsFloat();
+}
+
+void InstScript::AddPlayLine(PlayLine& playLine) {
+  RemovePlayLine(playLine);
+  playLines.emplace_back(playLine);
+}
+
+void InstScript::RemovePlayLine(PlayLine& playLine) {
+  std::erase_if(playLines, [&](const Ref<PlayLine>& line) { return !line || line.get() == &playLine; });
+}
+
+void InstScript::callGroup(int lineGroup, void (PlayLine::*operation)()) {
+  for (const auto& line : playLines)
+    if (line && line->LineGroup == float(lineGroup)) (*line.*operation)();
+}
+
+void InstScript::leaveScene() {
+  StaticAllStop();
+  IsRangeCopyMute = false;
 }

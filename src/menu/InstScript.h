@@ -1,7 +1,17 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "core/OrvithMonoBehaviour.h"
 #include "engine/sound/Sound.h"
+
+/// A line of a stage's sequencer, as line controls see it.
+class PlayLine : public OrvithMonoBehaviour {
+public:
+  float LineGroup = 0;
+
+  virtual void Play() = 0;
+  virtual void Stop() = 0;
+  virtual void Restart() = 0;
+};
 
 /// Single notes, for the music of stages and for the settings.
 class InstScript {
@@ -16,12 +26,24 @@ public:
                          const Component* note = nullptr, float pan = 0);
   static void StaticStop(const Component* note);
   static void StaticAllStop();
-  /// After a change of the settings.
+  /// At the start, and after a change of the settings.
   static void UpdateGakkiVolume();
+
+  static void AddPlayLine(PlayLine& playLine);
+  static void RemovePlayLine(PlayLine& playLine);
+  static void PlayLineGroup(int lineGroup) { callGroup(lineGroup, &PlayLine::Play); }
+  static void StopLineGroup(int lineGroup) { callGroup(lineGroup, &PlayLine::Stop); }
+  static void RestartLineGroup(int lineGroup) { callGroup(lineGroup, &PlayLine::Restart); }
+  /// Ends all notes and the editor's mute.
+  static void leaveScene();
 
   static inline bool IsRangeCopyMute = false;
   static inline float GakkiVoluime = 1;
 
 private:
+  static void callGroup(int lineGroup, void (PlayLine::*operation)());
+
+  static inline std::vector<Ref<PlayLine>> playLines;
+  /// The voice of each note object's last sound.
   static inline std::map<const Component*, int> notesPool;
 };

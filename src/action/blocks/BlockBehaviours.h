@@ -24,6 +24,8 @@ struct ItemBlock {
   Sprite emptySprite;
   bool isEmpty = false, isNotEmptyable = false;
   Vec2 AddForceValue{0, 10};
+  /// Calls `hide` at the start.
+  bool startsHidden = false;
 
   void Push(GameObject& block, GameObject& other);
   /// Makes the block invisible and passable until a rising head finds it.

@@ -28,6 +28,7 @@ private:
   void showCharge(bool charged);
   void showLook(bool on);
   Running toOffBufferDispo;
+  std::optional<bool> shownCharge_;
 };
 
 /// Shows the power level that the electro switches have set.
