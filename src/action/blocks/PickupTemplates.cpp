@@ -77,7 +77,7 @@ void defineFood() {
     addCore(root);
   });
   defineCell("Item/スタワー", [](GameObject& root) {
-    pickup(root, Kind::Stawar, art("star")).FreeValues = {"500"};
+    pickup(root, Kind::Stawar, art("invincible")).FreeValues = {"500"};
     addCore(root);
   });
 }
