@@ -22,5 +22,9 @@ struct FieldHooks {
   std::function<bool()> hasOnlineControls = [] { return false; };
   /// Shows the player's data anew to the others in his room, if he is in one.
   std::function<void()> refreshMyInfo = [] {};
+  /// Sets the states that switch blocks share back, before the objects of a field start.
+  std::function<void()> resetSwitches = [] {};
+  /// The player's foot hitbox has entered an object, which may be a pickup.
+  std::function<void(GameObject& touched, GameObject& foot)> footEnters = [](GameObject&, GameObject&) {};
 };
 inline FieldHooks fieldHooks;

@@ -5,7 +5,9 @@
 #include "core/CommonStatus.h"
 #include "core/WeatherEffect.h"
 #include "field/FieldCameraArea.h"
+#include "field/FieldHooks.h"
 #include "menu/AudioScript.h"
+#include "menu/InstScript.h"
 
 static const Register<FieldMainScript> registeredMain;
 static const Register<FieldStoryModeScript> registeredStoryMode;
@@ -27,6 +29,8 @@ void FieldMainScript::created() {
   CommonStatus::applyTouchAnimeMode();
   CommonFunc::createPrefab(World::find("Boad"), "FieldCommon/BoukenSubMenu");
   ObsWeather = weather;
+  fieldHooks.resetSwitches();
+  InstScript::UpdateGakkiVolume();
 }
 
 void FieldMainScript::started() {
@@ -44,7 +48,10 @@ void FieldMainScript::late() {
   if (const auto area = FieldCameraArea::at(player->worldPosition().xy())) weatherPicture_->setActive(!area->indoors);
 }
 
-void FieldMainScript::destroyed() { BattleStageScript::scenery.clear(); }
+void FieldMainScript::destroyed() {
+  BattleStageScript::scenery.clear();
+  InstScript::leaveScene();
+}
 
 void FieldMainScript::StartBGM(int index) {
   // From index 1 on.

@@ -141,6 +141,7 @@ void FieldPlayerFootAtariScript::contactEnter(const Contact& contact) {
   if (isSlippery(contact)) slipperyContacts_++;
   if (const auto area = contact.get<FieldEncountScript>(); area && !area->isSymbolEncount) areas_.push_back(area);
   if (!takesContacts()) return;
+  if (fieldControl->checkControlable()) fieldHooks.footEnters(contact.object(), object());
   if (contact.object().name() == "イベントマップ")
     if (const auto door = contact.behaviour<GoFieldTileScript>()) door->goNextScene();
   if (const auto door = contact.get<GoFieldScript>()) {

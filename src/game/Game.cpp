@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "action/blocks/Install.h"
 #include "catalogue/Install.h"
 #include "core/CommonStatus.h"
 #include "core/Install.h"
@@ -42,6 +43,7 @@ void installLayers() {
   installGacha();
   installEvents();
   installScreens();
+  installBlocks();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

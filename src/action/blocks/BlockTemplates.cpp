@@ -102,7 +102,8 @@ void defineStruckBlocks() {
 
   defineCell("Special/ひび割れブロック", [](GameObject& root) { breakable(root, BreakBlock::BreakSE::Bakuhatsu); });
   // Too hard for a head or a plain punch.
-  defineCell("Planet/ガラスブロック", [](GameObject& root) { breakable(root, BreakBlock::BreakSE::Garasu).breakLv = 200; });
+  defineCell("Planet/ガラスブロック",
+             [](GameObject& root) { breakable(root, BreakBlock::BreakSE::Garasu).breakLv = 200; });
   defineCell("Special/ツタ", [](GameObject& root) {
     BreakBlock& ivy = breakable(root, BreakBlock::BreakSE::Sword);
     ivy._BreakEle = BreakBlock::BreakEle::Ivy;
@@ -114,7 +115,8 @@ void defineStruckBlocks() {
     ice.isIceBlock = true;
     ice.meltEffectPrefab = "CustomMap/Effect/Steam";
   });
-  defineCell("Special/クライムブロック", [](GameObject& root) { block(root, icon(root.name())).isWallJumpable = true; });
+  defineCell("Special/クライムブロック",
+             [](GameObject& root) { block(root, icon(root.name())).isWallJumpable = true; });
   defineCell("Planet/アンチディメンションブロック", [](GameObject& root) {
     picture(root, icon(root.name()));
     falling(root, 2);

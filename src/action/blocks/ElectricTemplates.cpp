@@ -74,20 +74,21 @@ GameObject& addBar(GameObject& parent, const std::string& frames) {
 void defineConductors() {
   for (const bool isWire : {false, true})
     for (const bool turns : {false, true})
-      defineCell(std::string(isWire ? "Metal/アルミ線" : "Metal/アルミ棒") + (turns ? "_回転" : ""), [=](GameObject& root) {
-        GameObject& body = isWire ? addWire(root, "Body", defaultWidth) : addBar(root, "bar-aluminium");
-        if (!isWire) addConductor(body, {defaultWidth, thickness});
-        unit(body).Magneble = Magnetism::Aluminum;
-        if (!turns) return;
-        picture(root, art("hub"), overlay);
-        const auto rotor = body.add<Body>();
-        rotor->gravityScale = 0;
-        rotor->mass = 10;
-        body.add<Hinge>();
-        const auto motor = body.add<AddRotateForceScript>();
-        motor->Target = rotor;
-        motor->RotateVelocity = 50;
-      });
+      defineCell(std::string(isWire ? "Metal/アルミ線" : "Metal/アルミ棒") + (turns ? "_回転" : ""),
+                 [=](GameObject& root) {
+                   GameObject& body = isWire ? addWire(root, "Body", defaultWidth) : addBar(root, "bar-aluminium");
+                   if (!isWire) addConductor(body, {defaultWidth, thickness});
+                   unit(body).Magneble = Magnetism::Aluminum;
+                   if (!turns) return;
+                   picture(root, art("hub"), overlay);
+                   const auto rotor = body.add<Body>();
+                   rotor->gravityScale = 0;
+                   rotor->mass = 10;
+                   body.add<Hinge>();
+                   const auto motor = body.add<AddRotateForceScript>();
+                   motor->Target = rotor;
+                   motor->RotateVelocity = 50;
+                 });
 
   defineCell("Metal/通電スイッチ", [](GameObject& root) {
     GameObject& body = *GameObject::make("Body", root);

@@ -21,7 +21,9 @@ FieldObjStatusScript& pickup(GameObject& root, Kind kind, const std::string& pic
   return status(root);
 }
 
-FieldObjStatusScript& itemPickup(GameObject& root, Kind kind) { return pickup(root, kind, "Item/その他/" + root.name()); }
+FieldObjStatusScript& itemPickup(GameObject& root, Kind kind) {
+  return pickup(root, kind, "Item/その他/" + root.name());
+}
 
 /// Something solid within the trigger: the pickup lies on the ground, and enemies run into it.
 void addCore(GameObject& root) {
@@ -65,8 +67,8 @@ void buildStarEffect(GameObject& root) {
 
 void defineFood() {
   const std::pair<const char*, const char*> foods[] = {
-      {"いのちのかけら", "1"},   {"モララチョコ", "2"}, {"プレミアムモララチョコ", "3"}, {"タビコーラ", "4"},
-      {"非常食", "5"},           {"食べごたえキノコ", "6"}, {"エネルギータンク", "9999"},  {"毒薬", "-1"},
+      {"いのちのかけら", "1"},  {"モララチョコ", "2"},     {"プレミアムモララチョコ", "3"}, {"タビコーラ", "4"},
+      {"非常食", "5"},          {"食べごたえキノコ", "6"}, {"エネルギータンク", "9999"},    {"毒薬", "-1"},
       {"テトロドキシン", "-3"}, {"退化の霞", "To1"}};
   for (const auto& [name, amount] : foods)
     defineCell(std::string("Item/") + name,
@@ -83,15 +85,22 @@ void defineFood() {
 }
 
 void defineEquipment() {
-  const std::pair<const char*, Kind> equipment[] = {
-      {"フリーズロッド", Kind::FreezeRod},     {"メルトロッド", Kind::MeltRod},
-      {"プラズマロッド", Kind::PlasmaRod},     {"リバウンドバブル", Kind::Bubble},
-      {"冥界のブーメラン", Kind::Boomerang},   {"鉄の剣", Kind::IronSword},
-      {"ウィップ", Kind::Wip},                 {"ハンマー", Kind::Hammer},
-      {"スタティックロッド", Kind::StaticRod}, {"ディメンションロッド", Kind::DimensionRod},
-      {"マグネロッド", Kind::MagneRod},        {"宇宙手鞠", Kind::UtyuTemari},
-      {"ノーマルジャンプ", Kind::NormalJump},  {"エンジェルブーツ", Kind::AngelBoots},
-      {"ダッシュブーツ", Kind::DashBoots},     {"ゴムブーツ", Kind::GomBoots}};
+  const std::pair<const char*, Kind> equipment[] = {{"フリーズロッド", Kind::FreezeRod},
+                                                    {"メルトロッド", Kind::MeltRod},
+                                                    {"プラズマロッド", Kind::PlasmaRod},
+                                                    {"リバウンドバブル", Kind::Bubble},
+                                                    {"冥界のブーメラン", Kind::Boomerang},
+                                                    {"鉄の剣", Kind::IronSword},
+                                                    {"ウィップ", Kind::Wip},
+                                                    {"ハンマー", Kind::Hammer},
+                                                    {"スタティックロッド", Kind::StaticRod},
+                                                    {"ディメンションロッド", Kind::DimensionRod},
+                                                    {"マグネロッド", Kind::MagneRod},
+                                                    {"宇宙手鞠", Kind::UtyuTemari},
+                                                    {"ノーマルジャンプ", Kind::NormalJump},
+                                                    {"エンジェルブーツ", Kind::AngelBoots},
+                                                    {"ダッシュブーツ", Kind::DashBoots},
+                                                    {"ゴムブーツ", Kind::GomBoots}};
   for (const auto& entry : equipment)
     defineCell(std::string("Soubi/") + entry.first, [kind = entry.second](GameObject& root) {
       itemPickup(root, kind);

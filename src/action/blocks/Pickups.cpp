@@ -5,7 +5,8 @@
 #include "action/blocks/FieldObjStatusScript.h"
 #include "action/blocks/Movers.h"
 #include "action/gimmicks/ActionFieldEnemyScript.h"
-#include "action/gimmicks/SmallGimmicks.h"
+#include "action/gimmicks/ContactScripts.h"
+#include "action/menu/FieldMenuPopupScript.h"
 #include "core/CommonStatus.h"
 #include "core/FieldMenuItems.h"
 #include "core/behaviours/Zanzou.h"
@@ -48,7 +49,7 @@ void consume(Status& status, void (*playSound)()) {
 
 // Equipment
 
-std::vector<Item>& held() { return FieldMenuItems::TempItemList; }
+std::vector<Item>& held() { return FieldMenuPopupScript::TempItemList; }
 Item& slot(int type) { return type == redSlot ? FieldMenuItems::selectItemRed : FieldMenuItems::selectItemYellow; }
 
 void redrawButtons() {
@@ -67,8 +68,9 @@ void equip(Status& status, const char* className) {
 void refill(int type) {
   const auto last =
       std::find_if(held().rbegin(), held().rend(), [&](const Item& item) { return item->actionItemType == type; });
-  slot(type) =
-      last != held().rend() ? *last : held().emplace_back(ItemBase::create(type == redSlot ? "Item00038" : "Item00037", 1));
+  slot(type) = last != held().rend()
+                   ? *last
+                   : held().emplace_back(ItemBase::create(type == redSlot ? "Item00038" : "Item00037", 1));
 }
 
 void confiscateType(int type) {
@@ -166,9 +168,15 @@ void takeByPlayer(Status& status, GameObject& foot) {
       ActionStage::CoinNum++;
       if (const auto effect = status.get<ActionFieldOnDestroyScript>()) effect->DestroyAct();
       return consume(status, AudioScript::startSE_CoinyouPikoponPiano);
-    case Kind::RedKey: ActionStage::RedKeyNum++; return consume(status, AudioScript::startSE_Nazotokion);
-    case Kind::BlueKey: ActionStage::BlueKeyNum++; return consume(status, AudioScript::startSE_Nazotokion);
-    case Kind::YellowKey: ActionStage::YellowKeyNum++; return consume(status, AudioScript::startSE_Nazotokion);
+    case Kind::RedKey:
+      ActionStage::RedKeyNum++;
+      return consume(status, AudioScript::startSE_Nazotokion);
+    case Kind::BlueKey:
+      ActionStage::BlueKeyNum++;
+      return consume(status, AudioScript::startSE_Nazotokion);
+    case Kind::YellowKey:
+      ActionStage::YellowKeyNum++;
+      return consume(status, AudioScript::startSE_Nazotokion);
     case Kind::Heal:
       if (player) heal(status, *player->fhs);
       return;
@@ -179,10 +187,15 @@ void takeByPlayer(Status& status, GameObject& foot) {
     case Kind::Stawar:
       if (player) takeStar(status, *player->fhs, foot);
       return;
-    case Kind::SoubiDelete: confiscate(textOf(status)); [[fallthrough]];
+    case Kind::SoubiDelete:
+      confiscate(textOf(status));
+      [[fallthrough]];
     case Kind::SoubiRedDelete:
-    case Kind::SoubiYellowDelete: redrawButtons(); return consume(status, AudioScript::startSE_Kobosu1);
-    default: return equip(status, equipment.at(status.tempItemType));
+    case Kind::SoubiYellowDelete:
+      redrawButtons();
+      return consume(status, AudioScript::startSE_Kobosu1);
+    default:
+      return equip(status, equipment.at(status.tempItemType));
   }
 }
 

@@ -19,13 +19,20 @@ using Colour = SwitchBlock::SwichBlockColor;
 
 bool* stateOf(Colour colour) {
   switch (colour) {
-    case Colour::Blue: return &SwitchBlock::IsSwitchOn_Blue;
-    case Colour::Red: return &SwitchBlock::IsSwitchOn_Red;
-    case Colour::Yellow: return &SwitchBlock::IsSwitchOn_Yellow;
-    case Colour::Electro: return &SwitchBlock::IsSwitchOn_Electro;
-    case Colour::HiElectro: return &SwitchBlock::IsSwitchOn_HiElectro;
-    case Colour::EnergizationOrb: return &SwitchBlock::IsSwitchOn_EnergizationOrb_Yellow;
-    default: return nullptr;
+    case Colour::Blue:
+      return &SwitchBlock::IsSwitchOn_Blue;
+    case Colour::Red:
+      return &SwitchBlock::IsSwitchOn_Red;
+    case Colour::Yellow:
+      return &SwitchBlock::IsSwitchOn_Yellow;
+    case Colour::Electro:
+      return &SwitchBlock::IsSwitchOn_Electro;
+    case Colour::HiElectro:
+      return &SwitchBlock::IsSwitchOn_HiElectro;
+    case Colour::EnergizationOrb:
+      return &SwitchBlock::IsSwitchOn_EnergizationOrb_Yellow;
+    default:
+      return nullptr;
   }
 }
 
@@ -73,10 +80,14 @@ void startCountdown(GameObject& display) {
 
 int* keysOf(KeyBlock::KeyBlockColor colour) {
   switch (colour) {
-    case KeyBlock::KeyBlockColor::Red: return &ActionStage::RedKeyNum;
-    case KeyBlock::KeyBlockColor::Blue: return &ActionStage::BlueKeyNum;
-    case KeyBlock::KeyBlockColor::Yellow: return &ActionStage::YellowKeyNum;
-    default: return nullptr;
+    case KeyBlock::KeyBlockColor::Red:
+      return &ActionStage::RedKeyNum;
+    case KeyBlock::KeyBlockColor::Blue:
+      return &ActionStage::BlueKeyNum;
+    case KeyBlock::KeyBlockColor::Yellow:
+      return &ActionStage::YellowKeyNum;
+    default:
+      return nullptr;
   }
 }
 

@@ -60,9 +60,13 @@ void FieldTrapMoveGroundScript::tick() {
   }
   if (const Vec2 way = direction::vector(moveDirect.at(moveDirectIndex)); way != Vec2()) trans = way * moveSpd;
   shift(object(), trans);
-  for (const auto& rider : onObjList)
-    if (rider && rider->onGrounds.back().get() == this) shift(*rider->object().parent(), trans);
+  carry(trans);
   if (moveType == MoveType::MoveValue) movedValue += std::abs(moveSpd);
+}
+
+void FieldTrapMoveGroundScript::carry(Vec2 step) const {
+  for (const auto& rider : onObjList)
+    if (rider && rider->onGrounds.back().get() == this) shift(*rider->object().parent(), step);
 }
 
 void FieldTrapMoveGroundScript::contactEnter(const Contact& contact) {

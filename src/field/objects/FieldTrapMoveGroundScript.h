@@ -28,6 +28,8 @@ public:
   void PlayerExitGround();
   void exitGround(const Ref<FieldRider>& rider);
   void exitGroundAllObj();
+  /// Shifts the riders; for a ground that something else moves.
+  void carry(Vec2 step) const;
 
   void created() override;
   void tick() override;

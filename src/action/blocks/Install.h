@@ -1,0 +1,4 @@
+#pragma once
+
+/// Lets fields reach pickups and switch blocks.
+void installBlocks();
