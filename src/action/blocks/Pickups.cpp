@@ -10,6 +10,7 @@
 #include "core/CommonStatus.h"
 #include "core/FieldMenuItems.h"
 #include "core/behaviours/Zanzou.h"
+#include "engine/Numbers.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldHeartsScript.h"

@@ -3,6 +3,7 @@
 #include "action/blocks/BlockBehaviours.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "engine/Numbers.h"
 #include "menu/AudioScript.h"
 #include "menu/InstScript.h"
 
