@@ -1,4 +1,7 @@
 // What every field holds; a map adds its tiles and objects to it.
+#include "field/FieldBase.h"
+
+#include "core/behaviours/ScreenEffects.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
 #include "engine/map/TileMap.h"
@@ -13,16 +16,7 @@
 
 namespace {
 
-/// With a body of its own, so that its contacts are not the player's.
-Ref<GameObject> addTrigger(GameObject& player, const std::string& name, Vec2 size, Vec2 offset = {}) {
-  const auto object = GameObject::make(name, player);
-  object->add<Body>()->type = BodyType::Kinematic;
-  const auto box = object->add<BoxCollider>();
-  box->trigger = true;
-  box->size = size;
-  box->offset = offset;
-  return object;
-}
+using fieldBase::addTrigger;
 
 void buildPlayer(GameObject& player) {
   const auto body = player.add<Body>();
@@ -48,21 +42,7 @@ Ref<GameObject> addCanvas(GameObject& root, const std::string& name, int order) 
   return object;
 }
 
-const DefineTemplate base("FieldBase", [](GameObject& root) {
-  GameObject::make("MainScript", root)->add<FieldMainScript>();
-  const auto camera = GameObject::make("MapCamera", root);
-  camera->add<Camera>()->background = palette::ink;
-  camera->add<FieldCameraScript>();
-  GameObject::make("Map", root)->add<TileMap>();
-  buildPlayer(*GameObject::make("Player", GameObject::make("PlayerBox", root)));
-  for (const char* box : {"NPCBox", "BeamBox", "OBJBox", "EffectBox"}) GameObject::make(box, root);
-
-  const auto canvas = addCanvas(root, "Canvas", 0);
-  look::anchored(canvas, "WeatherBoad", 0, 0, 0, 0);
-  FieldHeartsScript::addRow(*look::anchored(canvas, "Boad", 0, 0, 0, 0));
-  // Outside "Canvas", which a battle hides.
-  addCanvas(root, "StrongBoad", 10);
-});
+const DefineTemplate base("FieldBase", [](GameObject& root) { buildPlayer(*GameObject::make("Player", fieldBase::build(root))); });
 
 /// Keeps touches from all that is beneath, and the bottom bar from acting.
 void buildBlocker(GameObject& root) {
@@ -75,3 +55,31 @@ const DefineTemplate clearBlocker("FieldCommon/MenuNoClickClearColor", buildBloc
 const DefineTemplate blocker("FieldCommon/MenuNoClick", buildBlocker);
 
 }  // namespace
+
+Ref<GameObject> fieldBase::build(GameObject& root) {
+  GameObject::make("MainScript", root)->add<FieldMainScript>();
+  const auto camera = GameObject::make("MapCamera", root);
+  camera->add<Camera>()->background = palette::ink;
+  camera->add<FieldCameraScript>();
+  camera->add<PostEffect>()->setEnabled(false);
+  GameObject::make("Map", root)->add<TileMap>();
+  const auto playerBox = GameObject::make("PlayerBox", root);
+  for (const char* box : {"NPCBox", "BeamBox", "OBJBox", "EffectBox"}) GameObject::make(box, root);
+
+  const auto canvas = addCanvas(root, "Canvas", 0);
+  look::anchored(canvas, "WeatherBoad", 0, 0, 0, 0);
+  FieldHeartsScript::addRow(*look::anchored(canvas, "Boad", 0, 0, 0, 0));
+  // Outside "Canvas", which a battle hides.
+  addCanvas(root, "StrongBoad", 10);
+  return playerBox;
+}
+
+Ref<GameObject> fieldBase::addTrigger(GameObject& player, const std::string& name, Vec2 size, Vec2 offset) {
+  const auto object = GameObject::make(name, player);
+  object->add<Body>()->type = BodyType::Kinematic;
+  const auto box = object->add<BoxCollider>();
+  box->trigger = true;
+  box->size = size;
+  box->offset = offset;
+  return object;
+}

@@ -139,8 +139,6 @@ public:
   static void describe(Description& d);
 
 protected:
-  /// Called at the first move after `setTransTarget`.
-  virtual void startSteering() {}
   bool takesContacts() const;
 
 private:

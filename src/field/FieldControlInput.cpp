@@ -5,10 +5,12 @@
 #include "engine/ui/Pointers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldHooks.h"
 #include "field/Walking.h"
 #include "menu/SettingButtonsScript.h"
 
 void FieldControl::initJujiKey() {
+  if (isSideView()) return;
   using Setting = SettingButtonsScript;
   const int type = Setting::moveSettingType;
   if (type == Setting::MOVE_SETTING_TYPE_SWIPE) {
@@ -99,7 +101,7 @@ void FieldControl::controlTargetTrancerate(Vec3 step) {
   encountFlg = true;
   if (transTarget == controlTarget) step = {allowedStep(*transTarget, step.xy()), step.z};
   transTarget->setWorldPosition(transTarget->worldPosition() + step);
-  if (std::exchange(transBeamCheck, false)) startSteering();
+  if (std::exchange(transBeamCheck, false)) fieldHooks.startSteering(*this);
 }
 
 void FieldControl::zoomIn() {

@@ -97,7 +97,7 @@ TEST_F(FieldCamera, ShakeEndsWhereItBeganEvenOnALockedAxis) {
 
 TEST_F(FieldCamera, TellsWhetherItsPostEffectIsOn) {
   enterPlain();
-  const auto effect = camera().object().add<PostEffect>();
+  const auto effect = camera().get<PostEffect>();
   for (const bool isOn : {true, false}) {
     effect->setEnabled(isOn);
     driver.frames(2);
