@@ -58,11 +58,11 @@ void ActionFieldPlayerScript::readKeys() {
 void ActionFieldPlayerScript::holdByKey(int pushIndex, const Ref<Button>& button, bool isHeld) {
   if (std::exchange(heldByKey_.at(size_t(pushIndex)), isHeld) == isHeld || !button) return;
   if (isHeld) {
-    button->onEnter.emit();
-    button->onDown.emit();
+    button->onEnter.fire();
+    button->onDown.fire();
   } else {
-    button->onUp.emit();
-    button->onExit.emit();
+    button->onUp.fire();
+    button->onExit.fire();
   }
 }
 

@@ -85,6 +85,8 @@ public:
   void buttonExec(int pushIndex);
   void releaseButton(int pushIndex);
   void allRelease();
+  /// Part of his tick. Whoever switches him off and waits for a button calls it meanwhile.
+  void readKeys();
   void RegistEvent(Button& button, int pushType);
 
   void applyTransSpdByChara(PlayerChipType chipType);
@@ -114,7 +116,6 @@ public:
 
 private:
   void bindButtons();
-  void readKeys();
   void holdByKey(int pushIndex, const Ref<Button>& button, bool isHeld);
   void useSlots();
   void decayJump();

@@ -1,6 +1,7 @@
 #include "action/Probes.h"
 
 #include "action/ActionFieldPlayerScript.h"
+#include "action/blocks/FieldObjStatusScript.h"
 #include "core/CommonStatus.h"
 #include "engine/physics/Contact.h"
 #include "field/tiles/TileScripts.h"
@@ -79,7 +80,14 @@ void ActionFieldGroundAtariScript::contactStay(const Contact& contact) {
   breakTileThatYields(contact, object());
 }
 
-void ActionFieldHeadAtariScript::contactEnter(const Contact& contact) { breakTileThatYields(contact, object()); }
+void ActionFieldHeadAtariScript::contactEnter(const Contact& contact) {
+  breakTileThatYields(contact, object());
+  const auto block = contact.get<FieldObjStatusScript>();
+  if (!block) return;
+  if (block->_SwitchBlock.isSwichOnOffBlock && !block->_SwitchBlock.isBeamOnly)
+    block->_SwitchBlock.PushSwichOnOffBlock(contact.object());
+  if (block->_BreakBlock.isBreakable) block->_BreakBlock.Break(contact.object(), object());
+}
 
 void ActionFieldJumpableScript::created() {
   if (!r2d) r2d = get<Body>();

@@ -24,7 +24,7 @@ const Grammar* grammarOf(std::string_view kind) {
       {"forest", {{"name"}, {"picture", "ground"}, {"passage"}, true}},
       {"thing",
        {{"name"},
-        {"picture", "foot", "box", "offset", "layer"},
+        {"picture", "foot", "box", "shape", "offset", "layer"},
         {"flat", "overhead", "open", "shadow", "joined", "passage", "steps"},
         true}},
       {"tile", {{"name"}, {"picture", "box", "layer", "jump"}, {"removable", "joined", "passage", "steps"}, true}},

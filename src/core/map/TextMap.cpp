@@ -16,6 +16,12 @@ constexpr int overheadOrder = 100;
 constexpr float rimThickness = 0.2f;
 
 Convex boxOf(const Item* item) {
+  if (const Value* shape = item ? item->find("shape") : nullptr) {
+    const auto pixels = shape->numbers(6);  // three corners, counter-clockwise
+    Convex triangle{.points = {}, .count = 3};
+    for (size_t i = 0; i < 3; i++) triangle.points[i] = Vec2{pixels[2 * i], tileSize - pixels[2 * i + 1]} / tileSize;
+    return triangle;
+  }
   const Value* box = item ? item->find("box") : nullptr;
   if (!box) return Convex::box({0, 0}, {1, 1});
   const auto pixels = box->numbers(4);  // left, top, width, height
