@@ -51,7 +51,6 @@ private:
   Ref<Body> pushedBody() const;
   void releaseBlocks();
   void dropOut();
-  void burn();
 };
 
 /// Shows a walking sheet that faces the way its object moves.

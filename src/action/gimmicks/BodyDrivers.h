@@ -31,6 +31,7 @@ public:
   /// Above 0, the speed is set only every so many ticks, plus two.
   int TimeSpan = 0, timeSpanCnt = 0;
   float RotateVelocity = 0;  // degrees a second; 0 leaves the body alone
+  /// Pins the body, so that it turns about its origin whatever its shape.
   bool CenterOfMassStartZero = false;
 
   void started() override;

@@ -47,6 +47,8 @@ public:
   float kickedMoveSpd = 0.2f;
   std::vector<Ref<GameObject>> kickedActiveObjs, kickedHideObjs;
 
+  void showKicked() const;
+
   void contactEnter(const Contact& contact) override { contactStay(contact); }
   void contactStay(const Contact& contact) override;
   static void describe(Description& d);

@@ -48,8 +48,13 @@ private:
   float left_ = 1;
 };
 
-/// Leaves a copy of the picture behind, which outlives the enemy.
-void burn(const SpriteRenderer& image, Color color) {
+void moveUnder(GameObject& object, std::string_view boxName) {
+  if (const auto box = World::find(boxName)) object.setParent(box, true);
+}
+
+}  // namespace
+
+void burnAway(const SpriteRenderer& image, Color color) {
   const auto remains = GameObject::make("BurningImage", World::find("BeamBox"));
   remains->setWorldPosition(image.object().worldPosition());
   remains->setScale(image.object().worldScale());
@@ -62,12 +67,6 @@ void burn(const SpriteRenderer& image, Color color) {
   copy->material = burnMaterial;
   remains->add<Burns>();
 }
-
-void moveUnder(GameObject& object, std::string_view boxName) {
-  if (const auto box = World::find(boxName)) object.setParent(box, true);
-}
-
-}  // namespace
 
 void FieldEnemyScript::created() {
   objectParts::dampTopDownBody(object());
@@ -121,7 +120,7 @@ void FieldEnemyScript::death() {
   if (!deathPrefabPath.empty()) createDeathEffect();
   drop();
   if (deathAudio == DEATH_AUDIO_BAKUHATSU) AudioScript::startSE_Bakuhatsu1();
-  if (deathEffectType == DeathEffectType::Burn && image) burn(*image, basicColor);
+  if (deathEffectType == DeathEffectType::Burn && image) burnAway(*image, basicColor);
   object().destroy();
 }
 

@@ -6,6 +6,9 @@
 
 class FieldCharaAnimeScript;
 
+/// Leaves a copy of a dying enemy's picture behind, which burns away.
+void burnAway(const SpriteRenderer& image, Color color);
+
 /// An enemy that lives on the map. Damage sources that enter its trigger hurt it; at 0 it dies and may drop a pick-up.
 class FieldEnemyScript : public FieldEnemyBase {
 public:

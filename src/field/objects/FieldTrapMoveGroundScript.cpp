@@ -51,6 +51,15 @@ bool FieldTrapMoveGroundScript::hasToTurn() const {
   return direct == direction::left && isBlocked(wallLeftSensor, groundLeftSensor, groundRightSensor);
 }
 
+bool FieldTrapMoveGroundScript::headFor(int direct) {
+  for (size_t i = moveDirect.size(); i-- > 0;) {
+    if (moveDirect[i] != direct) continue;
+    moveDirectIndex = i;
+    return true;
+  }
+  return false;
+}
+
 void FieldTrapMoveGroundScript::tick() {
   if (!isMovable()) return;
   if (moveType == MoveType::NoMove) moveSpd = 0;

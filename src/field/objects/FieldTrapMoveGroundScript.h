@@ -19,12 +19,15 @@ public:
   float moveSpd = 0;    // a tick, at any frame rate
   float moveValue = 0;  // the distance in each direction
   std::vector<int> moveDirect{0, 0};
+  size_t moveDirectIndex = 0;
   Ref<FieldBlockSensor> wallRightSensor, wallLeftSensor, groundRightSensor, groundLeftSensor;
   bool IsTimeStop = false;
   /// The last step.
   Vec2 trans;
 
   void SetMoveType(MoveType type) { moveType = type; }
+  /// Goes on from the last entry of `moveDirect` with that direction; false where there is none.
+  bool headFor(int direct);
   void PlayerExitGround();
   void exitGround(const Ref<FieldRider>& rider);
   void exitGroundAllObj();
@@ -46,6 +49,5 @@ private:
 
   bool inCamera = false, inCameraOned = false;
   float movedValue = 0;
-  size_t moveDirectIndex = 0;
   std::vector<Ref<FieldRider>> onObjList;
 };
