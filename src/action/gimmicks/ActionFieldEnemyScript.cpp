@@ -4,6 +4,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/physics/Contact.h"
+#include "field/CharaChip.h"
 #include "field/Direction.h"
 #include "field/FieldCameraScript.h"
 #include "field/objects/FieldEnemyScript.h"
@@ -202,12 +203,11 @@ void ActionFieldCharaAnimScript::turn(Vec2 step) {
 
 void ActionFieldCharaAnimScript::animate() {
   if (!inCamera || sprites.empty()) return;
-  constexpr int frameOfStep[] = {0, 1, 2, 1};
   if (!walkAnime)
-    walkAnimeIndex = 1;
+    walkAnimeIndex = chip::standingStep;
   else if (++walkAnimeCnt % walkAnimeSpeed == 0)
     walkAnimeIndex = (walkAnimeIndex + 1) % 4;
-  charaSpriteRenderer->sprite = sprites.at(size_t(direct * 3 + frameOfStep[walkAnimeIndex]));
+  charaSpriteRenderer->sprite = sprites.at(size_t(chip::walkFrame(direct, walkAnimeIndex)));
 }
 
 void ActionFieldCharaAnimScript::describe(Description& d) {

@@ -7,7 +7,6 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/behaviours/ScaleScripts.h"
-#include "engine/draw/Screen.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldCameraScript.h"
 #include "menu/AudioScript.h"
@@ -215,7 +214,7 @@ void Water_R::frame() {
   if (!MainCamera) return;
   const Vec3 position = object().worldPosition();
   const Vec2 pixels = (MainCamera->toScreen(position + object().worldScale().xy()) - MainCamera->toScreen(position)).xy();
-  const Vec2 window = Screen::pixels();
+  const Vec2 window = MainCamera->view().pixels;
   TempWaterWidth = pixels.x / window.x;
   TempWaterHeight = pixels.y / window.y;
   SpriteRef->setValue("_WaterWidth", TempWaterWidth);

@@ -3,6 +3,7 @@
 #include "core/CommonStatus.h"
 #include "engine/draw/Batch.h"
 #include "field/Direction.h"
+#include "field/objects/SmallObjects.h"
 
 namespace gimmickParts {
 namespace {
@@ -104,6 +105,8 @@ Ref<ActionFieldBlockPunchScript> punches(GameObject& object, int level) {
   punch->switchPanchLv = punch->breakPanchLv = punch->itemPanchLv = level;
   return punch;
 }
+
+void markLoose(GameObject& object) { object.add<FieldObjAtariScript>()->obj = object; }
 
 Ref<FieldTrapMoveGroundScript> patrols(BoxCollider& outline, float speed, bool turnsAtLedges) {
   const auto mover = outline.object().add<FieldTrapMoveGroundScript>();

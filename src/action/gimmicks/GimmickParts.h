@@ -14,8 +14,15 @@ inline constexpr const char* metalMaterial = "Material/SpritesCustomMaterial";
 /// Drawing orders. The player has 10.
 inline constexpr int behindFigures = 2, figureOrder = 8, beforeFigures = 20, waterOrder = 500;
 
+/// Punch levels that only the special curling stones reach: one dries water blocks up, one turns signs red.
+inline constexpr int evaporationLv = 1000, redSignLv = 1000;
+
 /// Defines the template of a catalogue row; `row` is "category/resource name".
 void defineCell(const std::string& row, Templates::Builder builder);
+/// The same from a static object.
+struct DefineCell {
+  DefineCell(const std::string& row, Templates::Builder builder) { defineCell(row, std::move(builder)); }
+};
 
 /// Shows a picture on the object itself. One of several frames is animated, each frame for `frameTime` + 1 frames.
 Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order = behindFigures, int frameTime = 7);
@@ -35,6 +42,8 @@ Ref<Body> fallingBody(GameObject& object, float mass = 1);
 Ref<Body> pinnedBody(GameObject& object);
 Ref<FieldDamageScript> hurts(GameObject& object, int damage, int team = FieldDamageScript::TEAM_ENEMY);
 Ref<ActionFieldBlockPunchScript> punches(GameObject& object, int level);
+/// Lets a loose object go through warps and press switches.
+void markLoose(GameObject& object);
 /// Lets the object walk to and fro between walls. `outline` is its solid box.
 Ref<FieldTrapMoveGroundScript> patrols(BoxCollider& outline, float speed, bool turnsAtLedges);
 

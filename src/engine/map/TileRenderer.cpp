@@ -64,6 +64,7 @@ void TileRenderer::draw(Painter& painter) {
       if (!sprite) continue;
       const Vec2 cell{float(x), float(y)};
       SpriteLook how;
+      how.color = color;
       how.flipX = stored & tile::mirrorX;
       how.flipY = stored & tile::mirrorY;
       if (stored & tile::swapXY) {

@@ -8,6 +8,9 @@ namespace engine {
 /// Draws the tiles of its object's layer that are in sight.
 class TileRenderer : public Renderer {
 public:
+  Color color;
+
+  Color* animatedColor() override { return &color; }
   Rect area() const override;
   void draw(Painter& painter) override;
 
