@@ -134,7 +134,7 @@ void buildWalker(GameObject& root, const Walker& kind) {
     image->object().setPosition({0, image->sprite.size().y / 2 - 0.5f});
   } else {
     const auto figure = root.add<ActionFieldCharaAnimScript>();
-    figure->chipFilePath = std::format("CharaChip/{}チップ", kind.name);
+    figure->chipFilePath = std::string("CharaChip/") + kind.name + "チップ";
     figure->direct = direction::right;
     figure->beforePositionBuffer = kind.speed / 2;
     addImage(root, sprites::get(figure->chipFilePath, chip::walkFrame(direction::right, chip::standingStep)));

@@ -23,22 +23,6 @@ Ref<FieldBlockSensor> blockSensor(BoxCollider& outline, const char* name, Vec2 s
 
 }  // namespace
 
-void defineCell(const std::string& row, Templates::Builder builder) {
-  Templates::define("CustomMap/Cell/" + row, std::move(builder));
-}
-
-Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order, int frameTime) {
-  const auto renderer = object.add<SpriteRenderer>();
-  renderer->sprite = sprites::get(picture);
-  renderer->order = order;
-  if (auto frames = sprites::all(picture); frames.size() > 1) {
-    const auto animation = object.add<SpriteAnimeScript>();
-    animation->sprites = std::move(frames);
-    animation->changeTime = frameTime;
-  }
-  return renderer;
-}
-
 Ref<GameObject> child(GameObject& parent, const std::string& name, Vec2 position) {
   const auto object = GameObject::make(name, parent);
   object->setPosition(position);
@@ -66,9 +50,7 @@ Ref<GameObject> area(GameObject& parent, const std::string& name, Vec2 size, Vec
 
 Ref<ActionFieldUnitScript> markSolid(GameObject& object) {
   object.add<ActionFieldJumpableScript>();
-  const auto unit = object.add<ActionFieldUnitScript>();
-  unit->StoppedOffSpriteAnimes = object.getAllBelow<SpriteAnimeScript>();
-  return unit;
+  return blockParts::unit(object);
 }
 
 Ref<ActionFieldUnitScript> sensePlayer(GameObject& trigger) {
@@ -78,11 +60,9 @@ Ref<ActionFieldUnitScript> sensePlayer(GameObject& trigger) {
 }
 
 Ref<Body> fallingBody(GameObject& object, float mass) {
-  const auto body = object.add<Body>();
-  body->mass = mass;
+  const auto body = blockParts::falling(object, mass);
   body->gravityScale = CommonStatus::getGravityScale();
   body->drag = 3;
-  body->freezeRotation = true;
   return body;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "action/Probes.h"
-#include "action/blocks/ActionFieldUnitScript.h"
+#include "action/blocks/BlockParts.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldTrapMoveGroundScript.h"
 #include "field/objects/ObjectParts.h"
@@ -17,15 +17,16 @@ inline constexpr int behindFigures = 2, figureOrder = 8, beforeFigures = 20, wat
 /// Punch levels that only the special curling stones reach: one dries water blocks up, one turns signs red.
 inline constexpr int evaporationLv = 1000, redSignLv = 1000;
 
-/// Defines the template of a catalogue row; `row` is "category/resource name".
-void defineCell(const std::string& row, Templates::Builder builder);
-/// The same from a static object.
+using blockParts::defineCell;
+/// Defines the template of a catalogue row from a static object; `row` is "category/resource name".
 struct DefineCell {
   DefineCell(const std::string& row, Templates::Builder builder) { defineCell(row, std::move(builder)); }
 };
 
-/// Shows a picture on the object itself. One of several frames is animated, each frame for `frameTime` + 1 frames.
-Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order = behindFigures, int frameTime = 7);
+/// Shows a picture on the object itself, in front of blocks.
+inline Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order = behindFigures, int changeTime = 7) {
+  return blockParts::picture(object, picture, order, changeTime);
+}
 Ref<GameObject> child(GameObject& parent, const std::string& name, Vec2 position = {});
 Ref<BoxCollider> box(GameObject& object, Vec2 size, Vec2 offset = {});
 Ref<CircleCollider> circle(GameObject& object, float radius);
