@@ -15,6 +15,7 @@ static const Register<ActionFieldHassyadaiScript> registered;
 
 void ActionFieldHassyadaiScript::started() {
   OrvithStart();
+  if (angle != 0) AngleShaft->setAngle(angle);
   if (!player) player = ActionFieldPlayerScript::find();
   info_ = hassyaInfos.at(size_t(hassyaPrefabIndex));
 }
@@ -99,6 +100,7 @@ void ActionFieldHassyadaiScript::Trash(GameObject& shot) const {
 
 void ActionFieldHassyadaiScript::describe(Description& d) {
   d.field("AngleShaft", &ActionFieldHassyadaiScript::AngleShaft);
+  d.field("angle", &ActionFieldHassyadaiScript::angle);
   d.field("LeftOut", &ActionFieldHassyadaiScript::LeftOut);
   d.field("RightOut", &ActionFieldHassyadaiScript::RightOut);
   d.field("outEffectPrefab", &ActionFieldHassyadaiScript::outEffectPrefab);

@@ -21,6 +21,8 @@ public:
   };
 
   Ref<GameObject> AngleShaft;
+  /// For maps: turns the shaft at the start, in degrees counter-clockwise.
+  float angle = 0;
   /// The two muzzles, which turn with the shaft.
   Ref<GameObject> LeftOut, RightOut;
   std::string outEffectPrefab, trashEffectPrefab;  // template paths

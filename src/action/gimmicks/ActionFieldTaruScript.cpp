@@ -20,6 +20,9 @@ constexpr float skid = 0.9f;
 
 void ActionFieldTaruScript::started() {
   OrvithStart();
+  if (angle != 0) RotateTarget->setAngle(angle);
+  // The carrier noted the angle that it keeps before the options turned the barrel.
+  if (koutenScript) koutenScript->PositionTargetStartRotation = RotateTarget->rotation();
   if (isAutoBombard) return;
   const Sprite faces[] = {RotateDirectNoneSprite, RotateDirectRightSprite, RotateDirectLeftSprite};
   TaruZenmenSpriteRenderer->sprite = faces[std::clamp(int(RotateDirect), 0, 2)];
@@ -129,6 +132,7 @@ void ActionFieldTaruScript::releaseAny(ActionFieldPlayerScript& player) {
 void ActionFieldTaruScript::describe(Description& d) {
   d.field("RotateTarget", &ActionFieldTaruScript::RotateTarget);
   d.field("PositionTarget", &ActionFieldTaruScript::PositionTarget);
+  d.field("angle", &ActionFieldTaruScript::angle);
   d.field("RotateSpeed", &ActionFieldTaruScript::RotateSpeed);
   d.field("BombardForce", &ActionFieldTaruScript::BombardForce);
   d.field("BombardTime", &ActionFieldTaruScript::BombardTime);

@@ -13,6 +13,8 @@ public:
 
   /// The part that turns, and the place where the player is held.
   Ref<GameObject> RotateTarget, PositionTarget;
+  /// For maps: the angle at the start, in degrees counter-clockwise from straight up.
+  float angle = 0;
   float RotateSpeed = 8;  // degrees a tick
   float BombardForce = 50;
   /// Ticks for which a launch controls the player, at most.

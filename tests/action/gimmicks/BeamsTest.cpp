@@ -64,22 +64,20 @@ TEST_F(Beams, WallsEndThemUnlessTheyBounceOrPass) {
 TEST_F(Beams, MeltAndBreakTiles) {
   const struct {
     const char* behaviour;
-    json fields;
     bool Beam::*flag;
     bool tileGoes, beamGoes;
   } cases[] = {
-      {"ActionFieldJumpableTileScript", {{"iceSlipVelocity", 5}}, &Beam::isMeltBeam, true, false},
-      {"ActionFieldJumpableTileScript", {{"iceSlipVelocity", 5}}, &Beam::isIceBeam, false, true},
-      {"ActionFieldJumpableTileScript", {{"dontDestroyIceBeam", true}}, &Beam::isMagicBeam, false, false},
-      {"ActionFieldBreakableTileScript", json::object(), &Beam::isBlockBreakable, true, true},
-      {"ActionFieldBreakableTileScript", json::object(), &Beam::isMeltBeam, false, false},
-      {"StatusTileScript", {{"isIceBlock", true}, {"beamStop", true}}, &Beam::isMeltBeam, true, false},
-      {"StatusTileScript", {{"isIceBlock", true}, {"beamStop", true}}, &Beam::isIceBeam, false, true},
+      {"ActionFieldJumpableTileScript{iceSlipVelocity=5}", &Beam::isMeltBeam, true, false},
+      {"ActionFieldJumpableTileScript{iceSlipVelocity=5}", &Beam::isIceBeam, false, true},
+      {"ActionFieldJumpableTileScript{dontDestroyIceBeam=true}", &Beam::isMagicBeam, false, false},
+      {"ActionFieldBreakableTileScript{}", &Beam::isBlockBreakable, true, true},
+      {"ActionFieldBreakableTileScript{}", &Beam::isMeltBeam, false, false},
+      {"StatusTileScript{isIceBlock=true beamStop=true}", &Beam::isMeltBeam, true, false},
+      {"StatusTileScript{isIceBlock=true beamStop=true}", &Beam::isIceBeam, false, true},
   };
   for (const auto& c : cases) {
-    SCOPED_TRACE(c.behaviour + c.fields.dump());
-    tile('b', "物マップ", c.behaviour, c.fields);
-    enter(hall);
+    SCOPED_TRACE(c.behaviour);
+    enter(hall, std::string("tile tested picture=crumbling removable ") + c.behaviour + "\nb tested");
     const auto beam = shoot(at('b') - Vec2{1.5f, 0}, {0.1f, 0});
     (*beam).*c.flag = true;
     driver.frames(20);

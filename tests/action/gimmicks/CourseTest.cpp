@@ -76,7 +76,6 @@ TEST_F(Course, BarrelFiresAlongItsAxisAtAButtonOrKey) {
     const auto barrel = cell<Barrel>("Taru/バレル", 'c');
     barrel->RotateSpeed = 0;
     barrel->RotateTarget->setAngle(c.angle);
-    barrel->koutenScript->PositionTargetStartRotation = barrel->RotateTarget->worldRotation();
     const Ref<ActionFieldPlayerScript> hero = player();
     putPlayer(at('c'));
     driver.frames(30);

@@ -18,7 +18,7 @@ protected:
 
   /// `row` is "category/resource name".
   Ref<GameObject> cell(const std::string& row, char letter) const {
-    return place("CustomMap/Cell/" + row, letter, "CellBox");
+    return place("CustomMap/Cell/" + row, letter);
   }
   template <class T>
   Ref<T> cell(const std::string& row, char letter) const {
