@@ -213,4 +213,3 @@ void ActionFieldPlayerScript::contactEnter(const Contact& contact) {
 void ActionFieldPlayerScript::contactExit(const Contact& contact) {
   if (const auto unit = contact.get<ActionFieldUnitScript>()) unit->IsEnterPlayer = false;
 }
-

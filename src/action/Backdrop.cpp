@@ -39,10 +39,11 @@ private:
   };
 
   static const std::map<std::string, Look>& looks() {
-    static const std::map<std::string, Look> all = {
-        {"meadow", {0x2f86b8, 0xffffff, 0x8e9cc4, 0x2f7a56}}, {"dusk", {0x4c2a6b, 0xffe08a, 0x8446a0, 0x4c2a6b}},
-        {"night", {0x1b1a2e, 0x5e6a9a, 0x3f4470, 0x2a2b4a}},  {"snow", {0x5e6a9a, 0xffffff, 0xc3cfe6, 0x8e9cc4}},
-        {"cave", {0x1b1a2e, 0x3f4470, 0x2a2b4a, 0x1b1a2e}}};
+    static const std::map<std::string, Look> all = {{"meadow", {0x2f86b8, 0xffffff, 0x8e9cc4, 0x2f7a56}},
+                                                    {"dusk", {0x4c2a6b, 0xffe08a, 0x8446a0, 0x4c2a6b}},
+                                                    {"night", {0x1b1a2e, 0x5e6a9a, 0x3f4470, 0x2a2b4a}},
+                                                    {"snow", {0x5e6a9a, 0xffffff, 0xc3cfe6, 0x8e9cc4}},
+                                                    {"cave", {0x1b1a2e, 0x3f4470, 0x2a2b4a, 0x1b1a2e}}};
     return all;
   }
 

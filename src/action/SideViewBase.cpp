@@ -11,6 +11,7 @@
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldHeartsScript.h"
+#include "field/objects/FieldTrapMoveGroundScript.h"
 #include "field/objects/ObjectParts.h"
 
 namespace {
@@ -51,7 +52,7 @@ void buildPlayer(GameObject& player) {
 
   // Fits a gap of one cell. The cut corners slip past the edges of blocks, and without friction no wall holds him.
   script->playerAtari = player.add<PolygonCollider>();
-  script->playerAtari->points = {{-0.2f, -chip::feet}, {0.2f, -chip::feet}, {0.27f, -0.3f},  {0.27f, 0.3f},
+  script->playerAtari->points = {{-0.2f, -chip::feet}, {0.2f, -chip::feet}, {0.27f, -0.3f}, {0.27f, 0.3f},
                                  {0.15f, 0.45f},       {-0.15f, 0.45f},     {-0.27f, 0.3f}, {-0.27f, -0.3f}};
   script->playerAtari->friction = 0;
   chip::addFigure(player, "PlayerImage")->order = 10;
@@ -92,7 +93,27 @@ const DefineTemplate rightStepArm("ActionFieldPlayer/RightArm_Step", arm(1, ArmT
 const DefineTemplate base("SideViewBase", [](GameObject& root) {
   buildPlayer(*GameObject::make("Player", fieldBase::build(root)));
   GameObject::make("CellBox", root);
+  GameObject::make("Backdrop", root)->add(*Components::find("SideViewBackdrop"));
   Templates::create("ActionFieldPlayer/FieldButtons", root.child("Canvas/Boad"));
+});
+
+/// A board `width` cells wide along the top of its cell, which holds only what comes from above.
+void buildPlank(GameObject& root, float width) {
+  const auto picture = root.add<SpriteRenderer>();
+  picture->sprite = sprites::get("Tiles/Side/plank");
+  picture->size = {width, 1};
+  picture->fill = Fill::Tiled;
+  objectParts::solidBox(root, {width, 0.3f})->offset = {0, 0.35f};
+  root.add<OneWayPlatform>();
+}
+
+const DefineTemplate plank("SideView/Plank", [](GameObject& root) { buildPlank(root, 1); });
+
+const DefineTemplate lift("SideView/Lift", [](GameObject& root) {
+  root.add<Body>()->type = BodyType::Kinematic;
+  buildPlank(root, 3);
+  root.add<FieldTrapMoveGroundScript>();
+  root.add<ActionFieldUnitScript>();
 });
 
 }  // namespace

@@ -94,6 +94,11 @@ const DefineCommand stickCommand("stick", [](Script& s, Words& w) {
   s.driver().stick(way, int(w.number("N")));
 });
 
+const DefineCommand keyDownCommand("keydown", [](Script& s, Words& w) { s.driver().keyDown(w.text("a key")); });
+const DefineCommand keyUpCommand("keyup", [](Script& s, Words& w) { s.driver().keyUp(w.text("a key")); });
+const DefineCommand downCommand("down", [](Script& s, Words& w) { s.driver().fingerDown(w.text("a name")); });
+const DefineCommand upCommand("up", [](Script& s, Words& w) { s.driver().fingerUp(w.text("a name")); });
+
 const DefineCommand keyCommand("key", [](Script& s, Words& w) {
   const std::string name = w.text("a key");
   s.driver().key(name, w.count("N", 2));

@@ -76,6 +76,10 @@ GameDriver::GameDriver(Options options) {
 }
 
 GameDriver::~GameDriver() {
+  // The input state outlives the game.
+  for (const std::string& name : heldKeys_) inputEvents::key(name, false);
+  for (const auto& [name, held] : heldFingers_) finger(FingerAct::Up, held.point, held.id);
+  if (!heldKeys_.empty() || !heldFingers_.empty()) frames(2);
   game_.reset();
   DataFolder::use({});
   Identity::use({});
@@ -206,6 +210,28 @@ void GameDriver::key(const std::string& name, int frames) {
   this->frames(frames);
   inputEvents::key(name, false);
   App::step();
+}
+
+void GameDriver::keyDown(const std::string& name) {
+  inputEvents::key(name, true);
+  heldKeys_.insert(name);
+}
+
+void GameDriver::keyUp(const std::string& name) {
+  if (!heldKeys_.erase(name)) throw DriveError("the key " + name + " is not held");
+  inputEvents::key(name, false);
+}
+
+void GameDriver::fingerDown(const std::string& name) {
+  const HeldFinger held{++lastFinger_, middleOf(*find(name, 1))};
+  if (!heldFingers_.emplace(name, held).second) throw DriveError("a finger is on " + name + " already");
+  finger(FingerAct::Down, held.point, held.id);
+}
+
+void GameDriver::fingerUp(const std::string& name) {
+  const auto held = heldFingers_.extract(name);
+  if (!held) throw DriveError("no finger is on " + name);
+  finger(FingerAct::Up, held.mapped().point, held.mapped().id);
 }
 
 std::string GameDriver::text(const std::string& name) const {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <memory>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -47,6 +49,12 @@ public:
   void stick(Vec2 way, int frames);
   void type(const std::string& name, const std::string& text);
   void key(const std::string& name, int frames = 2);
+  // These take no time, and hold until they are undone or the game ends.
+  void keyDown(const std::string& name);
+  void keyUp(const std::string& name);
+  /// A further finger, on the middle of an object.
+  void fingerDown(const std::string& name);
+  void fingerUp(const std::string& name);
 
   /// What an object and those below it show.
   std::string text(const std::string& name) const;
@@ -60,6 +68,13 @@ private:
   Ref<GameObject> find(const std::string& name, int index) const;
   Ref<GameObject> findAtRest(const std::string& name, int index) const;
 
+  struct HeldFinger {
+    int id;
+    Vec2 point;
+  };
+  std::map<std::string, HeldFinger> heldFingers_;
+  std::set<std::string> heldKeys_;
+  int lastFinger_ = 0;
   std::filesystem::path ownData_;
   std::unique_ptr<Game> game_;
 };

@@ -5,11 +5,11 @@
 #include "drive/GameDriver.h"
 #include "engine/draw/Canvas.h"
 
-void inputEvents::finger(FingerAct act, Vec2 point) {
+void inputEvents::finger(FingerAct act, Vec2 point, int id) {
   const Vec2 at = canvas::toScreen(point), size = canvas::windowSize();
   SDL_Event event{};
   event.type = act == FingerAct::Down ? SDL_FINGERDOWN : act == FingerAct::Move ? SDL_FINGERMOTION : SDL_FINGERUP;
-  event.tfinger.fingerId = 1;
+  event.tfinger.fingerId = 1 + id;
   event.tfinger.x = at.x / size.x;
   event.tfinger.y = 1 - at.y / size.y;
   SDL_PushEvent(&event);

@@ -10,7 +10,7 @@ namespace inputEvents {
 enum class FingerAct { Down, Move, Up };
 
 /// In canvas units.
-void finger(FingerAct act, engine::Vec2 point);
+void finger(FingerAct act, engine::Vec2 point, int id = 0);
 /// Throws where there is no key of that name.
 void key(const std::string& name, bool isDown);
 

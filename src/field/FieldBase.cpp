@@ -42,7 +42,8 @@ Ref<GameObject> addCanvas(GameObject& root, const std::string& name, int order) 
   return object;
 }
 
-const DefineTemplate base("FieldBase", [](GameObject& root) { buildPlayer(*GameObject::make("Player", fieldBase::build(root))); });
+const DefineTemplate base("FieldBase",
+                          [](GameObject& root) { buildPlayer(*GameObject::make("Player", fieldBase::build(root))); });
 
 /// Keeps touches from all that is beneath, and the bottom bar from acting.
 void buildBlocker(GameObject& root) {

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "action/Install.h"
 #include "action/blocks/Install.h"
 #include "catalogue/Install.h"
 #include "core/CommonStatus.h"
@@ -43,6 +44,7 @@ void installLayers() {
   installGacha();
   installEvents();
   installScreens();
+  installAction();
   installBlocks();
 }
 

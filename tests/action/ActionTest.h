@@ -41,7 +41,7 @@ protected:
       if (grid.find(letter, 6) != std::string::npos && text.find(std::string("\n") + letter + " ") == std::string::npos)
         text += std::string(1, letter) + " air\n";
     map_.reset();
-    map_.emplace(std::string(scene) + ".map", text + grid);
+    map_.emplace(scene, text + grid);
     enterField(driver, scene, at('@'));
     player().directRight = true;
     CommonStatus::playerDirect = direction::right;
