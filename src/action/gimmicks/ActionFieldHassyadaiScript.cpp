@@ -8,8 +8,8 @@
 #include "engine/Json.h"
 #include "field/Direction.h"
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ActionFieldHassyadaiScript::HassyaInfo, HassyaPrefab, IsTekkyu, HasRigid,
-                                                IsKick, IsBombChaka)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ActionFieldHassyadaiScript::HassyaInfo, HassyaPrefab, IsTekkyu,
+                                                HasRigid, IsKick, IsBombChaka)
 
 static const Register<ActionFieldHassyadaiScript> registered;
 

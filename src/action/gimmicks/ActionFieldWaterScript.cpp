@@ -213,7 +213,8 @@ void Water_R::started() {
 void Water_R::frame() {
   if (!MainCamera) return;
   const Vec3 position = object().worldPosition();
-  const Vec2 pixels = (MainCamera->toScreen(position + object().worldScale().xy()) - MainCamera->toScreen(position)).xy();
+  const Vec2 pixels =
+      (MainCamera->toScreen(position + object().worldScale().xy()) - MainCamera->toScreen(position)).xy();
   const Vec2 window = MainCamera->view().pixels;
   TempWaterWidth = pixels.x / window.x;
   TempWaterHeight = pixels.y / window.y;

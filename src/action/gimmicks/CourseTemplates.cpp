@@ -68,8 +68,9 @@ const DefineCell longLift("Dai/長い移動台", lift("long-lift"));
 const DefineCell bowl("Dai/茶碗移動台", [](GameObject& root) {
   draw(root, art("bowl"), beforeFigures);
   // One collider, since a rider gets off as soon as he leaves any.
-  root.add<PolygonCollider>()->points = {{-0.35f, -0.34f}, {0.35f, -0.34f}, {1, 0.2f},       {1, 0.34f},  {0.85f, 0.34f},
-                                         {0.55f, 0.05f},   {-0.55f, 0.05f}, {-0.85f, 0.34f}, {-1, 0.34f}, {-1, 0.2f}};
+  root.add<PolygonCollider>()->points = {{-0.35f, -0.34f}, {0.35f, -0.34f}, {1, 0.2f},       {1, 0.34f},
+                                         {0.85f, 0.34f},   {0.55f, 0.05f},  {-0.55f, 0.05f}, {-0.85f, 0.34f},
+                                         {-1, 0.34f},      {-1, 0.2f}};
   addShuttle(root);
 });
 

@@ -261,7 +261,6 @@ void FieldBeamScript::plazmaBubble() {
   AudioScript::startSE_Bubble2();
 }
 
-
 void FieldBeamScript::describe(Description& d) {
   d.field("beamObj", &FieldBeamScript::beamObj);
   d.field("boundableCnt", &FieldBeamScript::boundableCnt);

@@ -16,7 +16,8 @@ const bool metalDefined = [] {
 }();
 
 Ref<FieldBlockSensor> blockSensor(BoxCollider& outline, const char* name, Vec2 size, Vec2 position) {
-  const auto sensor = area(outline.object(), name, size, outline.offset + position)->add<ActionFieldBlockSensorScript>();
+  const auto sensor =
+      area(outline.object(), name, size, outline.offset + position)->add<ActionFieldBlockSensorScript>();
   sensor->touchingIgnoreList = {outline};
   return sensor;
 }

@@ -24,7 +24,8 @@ struct DefineCell {
 };
 
 /// Shows a picture on the object itself, in front of blocks.
-inline Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order = behindFigures, int changeTime = 7) {
+inline Ref<SpriteRenderer> draw(GameObject& object, const std::string& picture, int order = behindFigures,
+                                int changeTime = 7) {
   return blockParts::picture(object, picture, order, changeTime);
 }
 Ref<GameObject> child(GameObject& parent, const std::string& name, Vec2 position = {});

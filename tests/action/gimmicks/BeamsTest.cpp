@@ -24,11 +24,16 @@ TEST_F(Beams, SlopesTurnThemAndFlatSidesSendThemBack) {
     int type;
     Vec2 in, out;
   } cases[] = {
-      {Beam::BOUND_TYPE_NONE, {1, 2}, {-1, -2}},       {Beam::BOUND_TYPE_UP_RIGHT, {-1, 0}, {0, 1}},
-      {Beam::BOUND_TYPE_UP_RIGHT, {0, -1}, {1, 0}},    {Beam::BOUND_TYPE_UP_RIGHT, {1, 0}, {-1, 0}},
-      {Beam::BOUND_TYPE_RIGHT_DOWN, {-1, 0}, {0, -1}}, {Beam::BOUND_TYPE_RIGHT_DOWN, {0, 1}, {1, 0}},
-      {Beam::BOUND_TYPE_DOWN_LEFT, {1, 0}, {0, -1}},   {Beam::BOUND_TYPE_DOWN_LEFT, {0, 1}, {-1, 0}},
-      {Beam::BOUND_TYPE_LEFT_UP, {1, 0}, {0, 1}},      {Beam::BOUND_TYPE_LEFT_UP, {0, -1}, {-1, 0}},
+      {Beam::BOUND_TYPE_NONE, {1, 2}, {-1, -2}},
+      {Beam::BOUND_TYPE_UP_RIGHT, {-1, 0}, {0, 1}},
+      {Beam::BOUND_TYPE_UP_RIGHT, {0, -1}, {1, 0}},
+      {Beam::BOUND_TYPE_UP_RIGHT, {1, 0}, {-1, 0}},
+      {Beam::BOUND_TYPE_RIGHT_DOWN, {-1, 0}, {0, -1}},
+      {Beam::BOUND_TYPE_RIGHT_DOWN, {0, 1}, {1, 0}},
+      {Beam::BOUND_TYPE_DOWN_LEFT, {1, 0}, {0, -1}},
+      {Beam::BOUND_TYPE_DOWN_LEFT, {0, 1}, {-1, 0}},
+      {Beam::BOUND_TYPE_LEFT_UP, {1, 0}, {0, 1}},
+      {Beam::BOUND_TYPE_LEFT_UP, {0, -1}, {-1, 0}},
       {9, {1, 0}, {1, 0}},
   };
   enter(hall);

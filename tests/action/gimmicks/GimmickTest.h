@@ -17,9 +17,7 @@ protected:
                   "##############"};
 
   /// `row` is "category/resource name".
-  Ref<GameObject> cell(const std::string& row, char letter) const {
-    return place("CustomMap/Cell/" + row, letter);
-  }
+  Ref<GameObject> cell(const std::string& row, char letter) const { return place("CustomMap/Cell/" + row, letter); }
   template <class T>
   Ref<T> cell(const std::string& row, char letter) const {
     return cell(row, letter)->getBelow<T>();
