@@ -68,7 +68,7 @@ void ActionFieldGroundAtariScript::refreshColider() {
   if (afps->playerChip == PlayerChipType::YOUKANMAN)
     box->offset = {0, -0.37f};
   else
-    box->size = {0.45f, 0.005f};
+    box->size = {0.45f, 0.02f};  // the physics drops a shape that is 0.005 thin
 }
 
 void ActionFieldGroundAtariScript::contactStay(const Contact& contact) {

@@ -181,7 +181,7 @@ void defineSoftBlocks() {
   });
   Templates::define("ActionField/NoteBlock", [](GameObject& root) {
     picture(root, art("note"));
-    solid(root, {0.96f, 1});
+    solid(root, {0.94f, 0.94f});  // clear of its neighbours, or it would never come to rest
     OnpuBlock& note = status(root)._OnpuBlock;
     note.IsOnpuBlock = note.IsBoinable = true;
   });

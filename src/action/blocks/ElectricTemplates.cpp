@@ -80,7 +80,7 @@ void defineConductors() {
                    if (!isWire) addConductor(body, {defaultWidth, thickness});
                    unit(body).Magneble = Magnetism::Aluminum;
                    if (!turns) return;
-                   picture(root, art("hub"), overlay);
+
                    const auto rotor = body.add<Body>();
                    rotor->gravityScale = 0;
                    rotor->mass = 10;

@@ -28,7 +28,7 @@ FieldObjStatusScript& itemPickup(GameObject& root, Kind kind) {
 /// Something solid within the trigger: the pickup lies on the ground, and enemies run into it.
 void addCore(GameObject& root) {
   objectParts::solidBox(root, {0.3f, 0.5f})->offset.y = -0.25f;
-  root.get<BoxCollider>()->size = {1, 1};
+  root.get<BoxCollider>()->size = {1, 1.3f};
   root.getAll<BoxCollider>().back()->friction = 0.4f;
   root.add<ActionFieldItemScript>()->foss = status(root);
 }

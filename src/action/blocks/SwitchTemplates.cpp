@@ -31,7 +31,11 @@ void addLooks(Switch& part, GameObject& root, const std::string& frames) {
 template <class Switch>
 GameObject& addFollower(Switch& part, GameObject& root, const std::string& name, bool solidWhenOn) {
   const auto addBlock = [&] { return Ref(block(*GameObject::make("Block", root), icon(name)).object()); };
-  const auto addOutline = [&] { return Ref(childPicture(root, "Outline", icon(name + "_裏"), behind)->object()); };
+  const auto addOutline = [&] {
+    GameObject& outline = childPicture(root, "Outline", icon(name + "_裏"), behind)->object();
+    childPicture(outline, "Ghost", icon(name), behind - 1)->color.a = 0.25f;
+    return Ref(outline);
+  };
   // The first picture is the editor's icon.
   const bool isReverse = root.name().ends_with("_裏");
   const auto first = isReverse ? addOutline() : addBlock(), second = isReverse ? addBlock() : addOutline();
@@ -86,7 +90,7 @@ void buildImpactBlock(GameObject& root) {
   falling(root, 5);
   solid(root, {0.96f, 0.75f})->offset.y = -0.125f;
   GameObject& button = *GameObject::make("Switch", root);
-  objectParts::triggerBox(button, {0.7f, 0.3f})->offset.y = 0.35f;
+  objectParts::triggerBox(button, {0.7f, 0.4f})->offset.y = 0.3f;
   status(button).topObj = root;
   PressSwitchBlock& part = status(button)._PressSwitchBlock;
   part.isPressBlock = part.isElectroPressBlock = true;
