@@ -14,7 +14,7 @@ const Register<ActionFieldTaruScript> registered;
 /// A launch lasts while the player is faster than this on one axis.
 constexpr float flightSpeed = 5;
 /// What a tick on the ground leaves of a launch's speed. The player's own collider has no friction.
-constexpr float skid = 0.9f;
+constexpr float skid = 0.8f;
 
 }  // namespace
 
@@ -95,9 +95,11 @@ void ActionFieldTaruScript::bombard(ActionFieldPlayerScript& player) {
 
 void ActionFieldTaruScript::spin(ActionFieldPlayerScript& player) {
   player_ = player;
-  spinning_ = eachTick(this, [this, ticks = 0, wasLevel = false]() mutable {
+  spinning_ = eachTick(this, [this, launch = player.rig->velocity, ticks = 0, wasLevel = false]() mutable {
     if (!player_) return;
     Vec2& velocity = player_->rig->velocity;
+    // Water around the barrel stops him as he comes out; he would fall back in for ever.
+    if (ticks <= 1 && player_->inWater()) velocity = launch;
     // Gravity has had no effect for a whole step: something carries him.
     const bool isLevel = ticks > 0 && std::abs(velocity.y) < 0.05f;
     if (std::exchange(wasLevel, isLevel) && isLevel) velocity.x *= skid;

@@ -150,7 +150,7 @@ Ref<ActionFieldTaruScript> buildBarrel(GameObject& root, const std::string& pict
 const DefineCell barrel("Taru/バレル", [](GameObject& root) {
   const auto script = buildBarrel(root, "barrel");
   script->IsAutoRotate = true;
-  script->RotateSpeed = 3;
+  script->RotateSpeed = 6;
   script->RotateDirect = ActionFieldTaruScript::RotateDirectType::Right;
   script->RotateDirectNoneSprite = sprites::get(art("barrel"));
   script->RotateDirectRightSprite = sprites::get(art("barrel-right"));

@@ -1,4 +1,4 @@
-// The enemies of the stage catalogue. The values that options set are those of the options' defaults.
+// The enemies of the stage catalogue. Speeds, masses and forces are tuned for 30 ticks a second.
 #include "action/blocks/ActionFieldTriggerCounter.h"
 #include "action/blocks/Electric.h"
 #include "action/gimmicks/ActionFieldEnemyScript.h"
@@ -28,7 +28,7 @@ Ref<SpriteRenderer> addImage(GameObject& root, const Sprite& sprite) {
 
 /// Body, solid box and hit points. The picture comes first.
 Ref<ActionFieldEnemyScript> addEnemy(GameObject& root, int hp, int damage, float height = 0.8f) {
-  fallingBody(root);
+  fallingBody(root, 2);
   box(root, {0.75f, height}, {0, height / 2 - 0.5f});
   markSolid(root);
   markLoose(root);
@@ -115,17 +115,17 @@ struct Walker {
 };
 
 constexpr Walker walkers[] = {
-    {"ぽ", nullptr, 5, 1, 0.025f, nullptr, 0.95f},
-    {"MORAL-B84", "robot", 24, 1, 0.08f, rampages, 0.95f},
-    {"ストップマン", nullptr, 32, 0, 0.06f, shoves, 1.15f},
-    {"マジックソーダ", "soda", 10, 1, 0.02f, bursts},
-    {"マジックソーダ_コイン入り", "soda-coin", 10, 1, 0.02f, holdsCoin},
-    {"ブロックマジックソーダ", "soda", 10, 1, 0.02f, carriesBlock},
-    {"メルトゲル", "gel", 20, 2, 0.015f, bursts},
-    {"メルトゲル_コイン入り", "gel-coin", 20, 2, 0.015f, holdsCoin},
-    {"ブロックメルトゲル", "gel", 20, 2, 0.015f, carriesBlock},
-    {"メタルオイル", "oil", 15, 1, 0.02f, conducts},
-    {"ジサクジエン", "jien", 3, 1, 0.035f, kicks},
+    {"ぽ", nullptr, 5, 1, 0.05f, nullptr, 0.95f},
+    {"MORAL-B84", "robot", 24, 1, 0.15f, rampages, 0.95f},
+    {"ストップマン", nullptr, 32, 0, 0.11f, shoves, 1.15f},
+    {"マジックソーダ", "soda", 10, 1, 0.04f, bursts},
+    {"マジックソーダ_コイン入り", "soda-coin", 10, 1, 0.04f, holdsCoin},
+    {"ブロックマジックソーダ", "soda", 10, 1, 0.04f, carriesBlock},
+    {"メルトゲル", "gel", 20, 2, 0.03f, bursts},
+    {"メルトゲル_コイン入り", "gel-coin", 20, 2, 0.03f, holdsCoin},
+    {"ブロックメルトゲル", "gel", 20, 2, 0.03f, carriesBlock},
+    {"メタルオイル", "oil", 15, 1, 0.04f, conducts},
+    {"ジサクジエン", "jien", 3, 1, 0.07f, kicks},
 };
 
 void buildWalker(GameObject& root, const Walker& kind) {
@@ -179,7 +179,7 @@ const DefineCell flyer("Enemy/またんき", [](GameObject& root) {
   addEnemy(root, 3, 1);
   const auto script = root.add<ActionFieldJumpFlyScript>();
   script->JumpTarget = root.get<Body>();
-  script->JumpTarget->mass = 0.75f;
+  script->JumpTarget->mass = 1.25f;
   script->JumpTarget->drag = 0.5f;
   script->JumpingTime = 10;
   script->JumpForceValue = 80;
@@ -191,8 +191,8 @@ const DefineCell flyer("Enemy/またんき", [](GameObject& root) {
   script->waitSpriteList = sprites::all(art("flyer"));
   script->jumpSpriteList = sprites::all(art("flyer-jump"));
   script->dropSpriteList = sprites::all(art("flyer-glide"));
-  script->waitSpriteTimeSpan = 20;
-  script->dropSpriteTimeSpan = 5;
+  script->waitSpriteTimeSpan = 10;
+  script->dropSpriteTimeSpan = 3;
 
   script->TriggerCounter = area(root, "Feet", {0.6f, 0.1f}, {0, -0.53f})->add<ActionFieldTriggerCounter>();
   script->TriggerCounter->IsAnyCollisionObjSensor = true;

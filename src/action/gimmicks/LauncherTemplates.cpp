@@ -148,7 +148,7 @@ const DefineTemplate explosion("ActionField/Explosion", [](GameObject& root) {
   punches(*blast, 200)->meltLv = 200;
   const auto beam = blast->add<FieldBeamScript>();
   beam->stop = beam->nonDestory = beam->throughWall = beam->notSyoutotsuDestroy = true;
-  beam->destroyTime = 10;
+  beam->destroyTime = 5;
 });
 
 // Curling stones.
@@ -162,10 +162,10 @@ struct Stone {
 };
 
 constexpr Stone stones[] = {
-    {"カーリンググリーン", 0.15f, false, 3, 100},
-    {"カーリングレッド", 0.15f, true, 3, 100},
-    {"カーリングミッドナイト", 0.25f, false, 10, 200, 0, redSignLv},
-    {"カーリングサンライト", 0.06f, false, 10, 200, evaporationLv},
+    {"カーリンググリーン", 0.25f, false, 3, 100},
+    {"カーリングレッド", 0.25f, true, 3, 100},
+    {"カーリングミッドナイト", 0.4f, false, 10, 200, 0, redSignLv},
+    {"カーリングサンライト", 0.1f, false, 10, 200, evaporationLv},
 };
 
 void buildStone(GameObject& root, const Stone& kind) {
@@ -178,7 +178,7 @@ void buildStone(GameObject& root, const Stone& kind) {
   const auto mover = patrols(*outline, 0, kind.turnsAtLedges);
 
   // Longer than the stone, so that it strikes before the wall sensors turn it back.
-  const auto attack = area(root, "Attack", {1.35f, 0.4f}, outline->offset);
+  const auto attack = area(root, "Attack", {1.05f + 2 * kind.speed, 0.4f}, outline->offset);
   hurts(*attack, kind.damage, FieldDamageScript::TEAM_MIKATA);
   const auto punch = punches(*attack, kind.punchLv);
   punch->meltLv = kind.meltLv;

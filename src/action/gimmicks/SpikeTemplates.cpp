@@ -43,7 +43,7 @@ void addShooter(GameObject& root, Collider& outline, float angle) {
   script->hassyaTarget = root;
   script->hassyaAfterToTrigger = outline;
   script->HassyaAngle = angle;
-  script->HassyaSpd = 0.25f;
+  script->HassyaSpd = 0.45f;
   const auto range = draw(*child(*search, "Range", middle), "Action/Gimmicks/water");
   range->object().setScale({size.x, size.y, 1});
   range->color = {1, 0.3f, 0.3f, 0.25f};

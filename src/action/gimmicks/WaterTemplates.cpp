@@ -77,7 +77,7 @@ const DefineCell bubbleMaker("Water/シャボン生成ブロック", [](GameObje
   water->isBubbleCreator = water->notUseSuiihendouSE = true;
   water->bubblePrefab = "FieldTrap/シャボン玉";
   water->bubbleCreateTime = 100;
-  water->bubbleDestroyTime = 300;
+  water->bubbleDestroyTime = 200;
   water->bubbleSize = {2, 2};
   water->bubbleMoveSpd = {0, 0.1f};
   water->bubbleCreatePosition = {0, 0.5f};
@@ -122,7 +122,7 @@ Templates::Builder screw(std::vector<Vec2> blades) {
     spin->Target = pinnedBody(*rotor);
     spin->Target->freezeRotation = false;
     spin->Target->mass = 10;
-    spin->Target->angularDrag = 1;
+    spin->Target->angularDrag = 0.5f;
     markSolid(*rotor);
   };
 }
@@ -135,7 +135,7 @@ const DefineCell lScrew("Water/Lスクリュー", screw({right, down}));
 
 void buildFloat(GameObject& root) {
   draw(root, "CustomMap/Image/" + root.name());
-  fallingBody(root, 4);
+  fallingBody(root, 6);
   markSolid(root);
   markLoose(root);
   // Water counts only dynamic bodies with a marker.
@@ -146,7 +146,7 @@ void buildFloat(GameObject& root) {
   script->gravityScaleChangeAfjs = root.get<ActionFieldJumpableScript>();
   script->inWaterSencorAfjs = sensor->add<ActionFieldJumpableScript>();
   script->upperInWatergravityScale = 2;
-  script->upperTime = 40;
+  script->upperTime = 15;
 }
 
 const DefineCell starFloat("Water/ほしうき", [](GameObject& root) {

@@ -131,7 +131,7 @@ TEST_F(Beams, TrapFiresAtOnceAndThenAtItsIntervalWhileThePlayerIsNear) {
   trap->beamDestroyTime = 1000;
   const auto shots = [] { return World::findAll("IceShot").size(); };
   EXPECT_EQ(framesUntil([&] { return shots() == 1; }), 1);
-  EXPECT_EQ(framesUntil([&] { return shots() == 2; }), 61);
+  EXPECT_EQ(framesUntil([&] { return shots() == 2; }), 31);
   putPlayer(at('b') + Vec2{4, 0});
   driver.frames(130);
   EXPECT_EQ(shots(), 2u);

@@ -15,10 +15,10 @@ TEST_F(Course, TimedFootholdCyclesAlsoWhileTheFieldIsStopped) {
   const auto star = cell<ActionFieldKieruAshibaScript>("Planet/星", 'b');
   star->displayTime = 0;
   CommonStatus::fieldStop = true;
-  EXPECT_EQ(framesUntil([&] { return block->get<SpriteRenderer>()->color.a < 1; }), 102);
-  EXPECT_EQ(framesUntil([&] { return !block->isEnabled(); }), 21);
+  EXPECT_EQ(framesUntil([&] { return block->get<SpriteRenderer>()->color.a < 1; }), 52);
+  EXPECT_EQ(framesUntil([&] { return !block->isEnabled(); }), 11);
   EXPECT_TRUE(star->get<Collider>()->isEnabled());
-  EXPECT_EQ(framesUntil([&] { return block->isEnabled(); }), 101);
+  EXPECT_EQ(framesUntil([&] { return block->isEnabled(); }), 51);
 }
 
 TEST_F(Course, CrescentBlockDropsThePlayerAndComesBack) {
@@ -81,7 +81,7 @@ TEST_F(Course, BarrelFiresAlongItsAxisAtAButtonOrKey) {
     driver.frames(30);
     ASSERT_TRUE(hero->inTaru && !hero->object().isActive());
     c.key ? driver.key(c.key, 1) : driver.hold("JumpButton", 1);
-    EXPECT_LT((hero->rig->velocity - c.velocity).length(), 1.5f);
+    EXPECT_LT((hero->rig->velocity - c.velocity).length(), 2.5f);
     EXPECT_TRUE(hero->bombarding());
     barrel->object().get<Collider>()->setEnabled(false);
     EXPECT_GT(framesUntil([&] { return !hero->bombarding(); }, 60), 0);
@@ -126,12 +126,12 @@ TEST_F(Course, WarpSendsOnlyWithinItsGroupAndNotStraightBack) {
   cell("Warp/ワープパッド", 'a');
   cell("Warp/ワープパッド", 'b');
   putPlayer(at('c'));
-  ASSERT_GT(framesUntil([&] { return position().x > at('a').x + 1; }), 10);
+  ASSERT_GT(framesUntil([&] { return position().x > at('a').x + 1; }), 5);
   EXPECT_EQ(player().rig->velocity.y, 0);
   driver.frames(60);
   EXPECT_NEAR(position().x, at('b').x, 0.1f);
-  driver.key("right", 15);
-  driver.key("left", 10);
+  driver.key("right", 7);
+  driver.key("left", 5);
   EXPECT_NEAR(position().x, at('a').x, 0.6f);
 
   const auto beam = shoot(at('b') + Vec2{1, -0.2f}, {-0.1f, 0});

@@ -90,8 +90,8 @@ TEST_F(StageEnemies, ACarriedBlockIsRiddenAndStaysAfterTheDeath) {
   const auto enemy = cell<Enemy>("Enemy/ブロックマジックソーダ", 'a');
   const auto block = enemy->blockObjs.at(0);
   const int hp = hearts().hp;
-  putPlayer(at('a') + Vec2{0, 1.8f});
-  driver.frames(100);
+  putPlayer(at('a') + Vec2{0, 1.73f});
+  driver.frames(50);
   EXPECT_GT(position().x, at('a').x + 1.5f);
   EXPECT_NEAR(position().x, where(*block).x, 0.3f);
   EXPECT_EQ(hearts().hp, hp);
@@ -105,11 +105,11 @@ TEST_F(StageEnemies, HopperJumpsAtItsInterval) {
   enter(hall);
   const auto hop = cell<AddForceTimeSpanScript>("Enemy/てぃむぽっぽ", 'b');
   const auto rises = [&] { return hop->rb2->velocity.y > 8; };
-  EXPECT_EQ(framesUntil(rises), 81);
+  EXPECT_EQ(framesUntil(rises), 41);
   EXPECT_EQ(hop->targetSpriteRenderer->sprite, hop->StopSprite.at(0));
-  driver.frames(20);
+  driver.frames(5);
   EXPECT_EQ(hop->targetSpriteRenderer->sprite, hop->UpSprite.at(0));
-  EXPECT_EQ(framesUntil(rises), 60);
+  EXPECT_EQ(framesUntil(rises), 35);
 }
 
 TEST_F(StageEnemies, FlyerWaitsForThePlayerFiresOnceAndGlides) {
@@ -128,8 +128,8 @@ TEST_F(StageEnemies, FlyerWaitsForThePlayerFiresOnceAndGlides) {
               fastestFall = std::min(fastestFall, flyer->JumpTarget->velocity.y);
               return flyer->JumpPhase == Phase::DroppedWait;
             }),
-            60);
-  EXPECT_GT(fastestFall, -3.2f);
+            40);
+  EXPECT_GT(fastestFall, -3.6f);
   driver.frames(100);
   EXPECT_EQ(flyer->JumpPhase, Phase::Wait);
 }

@@ -5,7 +5,7 @@
 #include "action/gimmicks/GimmickParts.h"
 #include "field/objects/FieldHeartsScript.h"
 
-/// A side-view stage with catalogue objects in it.
+/// A side-view stage with catalogue objects in it. It runs at 30 frames a second: authored times count half.
 class GimmickTest : public ActionTest {
 protected:
   const Rows hall{"##############",  //

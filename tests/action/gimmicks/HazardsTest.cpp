@@ -16,7 +16,7 @@ TEST_F(Hazards, SpikesAndCactiHurtThePlayer) {
     enter(hall);
     cell(row, 'a');
     const int hp = hearts().hp;
-    driver.key("right", 55);
+    driver.key("right", 25);
     EXPECT_EQ(hearts().hp, hp - 1) << row;
   }
 }
@@ -42,7 +42,7 @@ TEST_F(Hazards, OnlyADamagingShotLightsABombAndItsBlastLightsOthers) {
   EXPECT_EQ(bomb->bombMode, ActionFieldBombScript::BOMB_MODE_OFF);
   shoot(at('b'), {}, 1);
   driver.frames(1);
-  EXPECT_EQ(framesUntil([&] { return !bomb; }), 101);
+  EXPECT_EQ(framesUntil([&] { return !bomb; }), 51);
   driver.frames(2);
   EXPECT_EQ(next->bombMode, ActionFieldBombScript::BOMB_MODE_ON);
 }

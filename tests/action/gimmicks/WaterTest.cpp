@@ -95,7 +95,7 @@ TEST_F(Water, ScrewsTurnInPlaceAtTheirSpeed) {
   enter(hall);
   const auto screw = cell<AddRotateForceScript>("Water/Lスクリュー", 'c');
   screw->RotateVelocity = -90;
-  driver.frames(60);
+  driver.frames(30);
   EXPECT_NEAR(screw->object().angle(), 270, 3);
   EXPECT_LT((where(*screw) - at('c')).length(), 0.01f);
 }
