@@ -71,24 +71,26 @@ GameObject& addBar(GameObject& parent, const std::string& frames) {
   return body;
 }
 
+void buildConductingLine(GameObject& root, bool isWire, bool turns) {
+  GameObject& body = isWire ? addWire(root, "Body", defaultWidth) : addBar(root, "bar-aluminium");
+  if (!isWire) addConductor(body, {defaultWidth, thickness});
+  unit(body).Magneble = Magnetism::Aluminum;
+  if (!turns) return;
+  const auto rotor = body.add<Body>();
+  rotor->gravityScale = 0;
+  rotor->mass = 10;
+  body.add<Hinge>();
+  const auto motor = body.add<AddRotateForceScript>();
+  motor->Target = rotor;
+  motor->RotateVelocity = 50;
+}
+
 void defineConductors() {
   for (const bool isWire : {false, true})
-    for (const bool turns : {false, true})
-      defineCell(std::string(isWire ? "Metal/アルミ線" : "Metal/アルミ棒") + (turns ? "_回転" : ""),
-                 [=](GameObject& root) {
-                   GameObject& body = isWire ? addWire(root, "Body", defaultWidth) : addBar(root, "bar-aluminium");
-                   if (!isWire) addConductor(body, {defaultWidth, thickness});
-                   unit(body).Magneble = Magnetism::Aluminum;
-                   if (!turns) return;
-
-                   const auto rotor = body.add<Body>();
-                   rotor->gravityScale = 0;
-                   rotor->mass = 10;
-                   body.add<Hinge>();
-                   const auto motor = body.add<AddRotateForceScript>();
-                   motor->Target = rotor;
-                   motor->RotateVelocity = 50;
-                 });
+    for (const bool turns : {false, true}) {
+      const std::string name = std::string(isWire ? "アルミ線" : "アルミ棒") + (turns ? "_回転" : "");
+      defineCell("Metal/" + name, [=](GameObject& root) { buildConductingLine(root, isWire, turns); });
+    }
 
   defineCell("Metal/通電スイッチ", [](GameObject& root) {
     GameObject& body = *GameObject::make("Body", root);

@@ -7,6 +7,7 @@
 #include "action/Probes.h"
 #include "action/blocks/FieldObjStatusScript.h"
 #include "core/CommonStatus.h"
+#include "core/FieldMenuItems.h"
 #include "drive/GameDriver.h"
 #include "drive/SetScene.h"
 #include "field/objects/ObjectParts.h"
@@ -14,7 +15,10 @@
 /// The whole game on one of the practice maps.
 class BlockTest : public testing::Test {
 protected:
-  ~BlockTest() override { CommonStatus::fieldStop = false; }
+  ~BlockTest() override {
+    CommonStatus::fieldStop = false;
+    FieldMenuItems::selectItemRed = FieldMenuItems::selectItemYellow = nullptr;
+  }
 
   void enter(const std::string& family) {
     enterField(driver, "FieldPractice" + family, {2.5f, 8.5f});
