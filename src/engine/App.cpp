@@ -73,6 +73,8 @@ bool openWindow() {
   if (!window) return fail("no window can be opened");
   if (!SDL_GL_CreateContext(window)) return fail("the window can't be drawn in");
   SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+  // SDL starts with text input on, and an input method would then take the keys of the game.
+  if (!options.hidden) SDL_StopTextInput();
   gl::setReady(true);
   measure();
   return true;

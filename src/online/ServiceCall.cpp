@@ -59,5 +59,8 @@ void ServiceCall::fail(const std::string& text, const Parser& parse) const {
       TojiruPopupScript::create(shown);
       if (giveUp) giveUp();
       break;
+    case OnFailure::ReportFirst:
+      TojiruPopupScript::create(shown, giveUp);
+      break;
   }
 }

@@ -20,6 +20,7 @@ struct ServiceCall {
     Retry,          // the only way on
     RetryOrIgnore,  // "無視" runs `giveUp`
     Report,         // `giveUp` runs at once, and the popup only closes
+    ReportFirst,    // `giveUp` runs when the popup is closed
   };
 
   /// The endpoint below the service's path, and the name of its access code in the settings.

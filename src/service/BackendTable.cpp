@@ -10,7 +10,8 @@ std::map<std::string, const BackendTable*>& backendTables() {
 
 }  // namespace
 
-BackendTable::BackendTable(std::string name, Prepare prepare) : name(std::move(name)), prepare(prepare) {
+BackendTable::BackendTable(std::string name, Prepare prepare, Readers readers)
+    : name(std::move(name)), prepare(prepare), readers(readers) {
   backendTables().emplace(this->name, this);
 }
 

@@ -9,12 +9,15 @@ struct BackendTable {
   /// Sees the columns that `owner` wants to save. It may change them, or refuse with BadRequest.
   using Prepare = void (*)(Call& call, const std::string& owner, json& changes);
 
-  explicit BackendTable(std::string name, Prepare prepare = nullptr);
+  enum class Readers { Owner, Everyone };
+
+  explicit BackendTable(std::string name, Prepare prepare = nullptr, Readers readers = Readers::Owner);
   /// Raises BadRequest for an unknown name.
   static const BackendTable& named(const std::string& name);
 
   std::string name;
   Prepare prepare;
+  Readers readers;
 };
 
 }  // namespace service

@@ -49,6 +49,15 @@ size_t endOfFace(const Glyphs& glyphs, size_t from) {
   return from;
 }
 
+std::wstring wide(std::u32string_view text) { return std::wstring(text.begin(), text.end()); }
+
+/// Patterns come from the code, so there are few; compiling one takes longer than searching with it.
+const std::wregex& compiled(const std::string& pattern) {
+  static std::map<std::string, std::wregex> all;
+  const auto known = all.find(pattern);
+  return known != all.end() ? known->second : all.emplace(pattern, wide(utf16::characters(pattern))).first->second;
+}
+
 /// Height of a line, and of its middle over the baseline, in parts of the size.
 float lineHeight(Font font) { return font == Font::Art ? 1.125f : 1.3f; }
 constexpr float middle = 0.37f;
@@ -194,11 +203,10 @@ int TextLayout::unitAt(Vec2 point) const {
 }
 
 std::vector<TextLayout::Match> TextLayout::find(const std::string& pattern) const {
-  const auto wide = [](std::u32string_view text) { return std::wstring(text.begin(), text.end()); };
   std::u32string characters;
   for (const Glyph& glyph : glyphs_) characters.push_back(glyph.character);
   const std::wstring all = wide(characters);
-  const std::wregex expression(wide(utf16::characters(pattern)));
+  const std::wregex& expression = compiled(pattern);
   std::vector<Match> matches;
   for (std::wsregex_iterator i(all.begin(), all.end(), expression), end; i != end; ++i) {
     if (i->length() == 0) continue;

@@ -12,7 +12,8 @@
 namespace engine {
 
 /// A record of one of the service's backend tables: schemaless columns of texts, integers and booleans. Copies share
-/// the same record. A device finds and changes only the records of its own players.
+/// the same record. A device changes only the records of its own players, and finds only those, except in a table
+/// that is open to all: there a query gives the newest records.
 class BackendRecord {
 public:
   using Done = std::function<void()>;

@@ -74,16 +74,22 @@ void read(std::string_view key, const nlohmann::json& value, std::optional<T>& f
 
 }  // namespace detail
 
-/// The records of a JSON array. Members that are missing keep their defaults, unknown ones are passed over.
+/// The record of a JSON object. Members that are missing keep their defaults, unknown ones are passed over.
+template <class Record>
+Record one(const nlohmann::json& row) {
+  if (!row.is_object()) detail::raiseBroken("a row", row);
+  Record record{};
+  forEachField(record, [&](std::string_view key, auto& field) {
+    if (const auto found = row.find(key); found != row.end()) detail::read(key, *found, field);
+  });
+  return record;
+}
+
+/// The records of a JSON array.
 template <class Record>
 std::vector<Record> list(std::string_view text) {
   std::vector<Record> result;
-  for (const auto& row : parseList(text)) {
-    if (!row.is_object()) detail::raiseBroken("a row", row);
-    forEachField(result.emplace_back(), [&](std::string_view key, auto& field) {
-      if (const auto found = row.find(key); found != row.end()) detail::read(key, *found, field);
-    });
-  }
+  for (const auto& row : parseList(text)) result.push_back(one<Record>(row));
   return result;
 }
 

@@ -19,6 +19,20 @@ namespace engine {
 class Keyboard {
 public:
   static inline Ref<InputField> field;
+  /// The input method's own caret, in characters of the composition.
+  static inline int cursor = 0;
+
+  /// Tells the input method where the composition stands, so that its candidates open beside it.
+  static void placeCandidates(Vec2 topLeft, Vec2 bottomLeft) {
+    // It counts like mouse events: from the top, in steps that may be several pixels.
+    const float step = canvas::screenPoint(1, 0).x;
+    const Vec2 top = canvas::toScreen(topLeft), bottom = canvas::toScreen(bottomLeft);
+    SDL_Rect place{int(top.x / step), int((canvas::windowSize().y - top.y) / step), 1, int((top.y - bottom.y) / step)};
+    if (SDL_RectEquals(&place, &placed_) || !SDL_WasInit(SDL_INIT_VIDEO)) return;
+    placed_ = place;
+    SDL_SetTextInputRect(&place);
+  }
+  static void forgetPlace() { placed_ = {}; }
 
   static void listen() {
     static const bool listening = [] {
@@ -31,9 +45,17 @@ public:
   }
 
 private:
+  static inline SDL_Rect placed_{};
+
+  static void compose(const char* text, int at) {
+    field->composed_ = text;
+    field->blink_ = 0;
+    cursor = at;
+  }
+
   static void take(const SDL_Event& event) {
     if (event.type == SDL_TEXTEDITING_EXT) {
-      if (field) field->composed_ = event.editExt.text;
+      if (field) compose(event.editExt.text, event.editExt.start);
       SDL_free(event.editExt.text);
     }
     if (!field) return;
@@ -43,7 +65,7 @@ private:
         field->insert(event.text.text);
         break;
       case SDL_TEXTEDITING:
-        field->composed_ = event.edit.text;
+        compose(event.edit.text, event.edit.start);
         break;
       case SDL_KEYDOWN:
         // During composition the keys belong to the input method.
@@ -90,7 +112,9 @@ void InputField::change(std::string text, int caret) {
 }
 
 void InputField::insert(std::string text) {
-  std::erase(text, '\r');
+  if (!text::isUtf8(text)) return;  // another program's clipboard can hold anything
+  std::replace(text.begin(), text.end(), '\t', ' ');
+  std::erase_if(text, [](char c) { return uint8_t(c) < ' ' && c != '\n'; });
   if (kind != Kind::Lines) std::replace(text.begin(), text.end(), '\n', ' ');
   if (limit > 0) text = text::first(text, std::max(limit - text::length(text_), 0));
   change(text::first(text_, caret_) + text + text::from(text_, caret_), caret_ + text::length(text));
@@ -156,21 +180,25 @@ void InputField::focus() {
   Input::setTyping(true);
   moveTo(text::length(text_));
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+  Keyboard::forgetPlace();
 }
 
 void InputField::leave() {
   if (!isFocused()) return;
   Keyboard::field = {};
   Input::setTyping(false);
-  composed_.clear();
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
   const auto self = hold(this);
-  if (!object().isDying()) onEnd.fire(text_);
+  const std::string unfinished = std::exchange(composed_, {});
+  if (object().isDying()) return;
+  // The player sees the composition as part of the text, and expects to keep it.
+  insert(unfinished);
+  onEnd.fire(text_);
 }
 
 void InputField::clicked(const Finger& finger) {
   focus();
-  if (!isFocused() || !label || text_.empty()) return;
+  if (!isFocused() || !label || text_.empty() || !composed_.empty()) return;
   const int at = label->layout().unitAt(label->object().world().inverse().point(finger.point).xy());
   moveTo(kind == Kind::Password ? text::length(utf16::text(utf16::characters(text_).substr(0, size_t(at)))) : at);
 }
@@ -212,18 +240,27 @@ void InputField::show() {
 /// Keeps the caret in sight where the text is larger than its place.
 void InputField::follow() {
   GameObject& object = label->object();
-  if (!hasHome_) home_ = object.position(), hasHome_ = true;
-  Vec3 at = home_;
-  if (isFocused()) {
-    const Rect caret = label->layout().placeOf(caret_ + text::length(composed_));
-    const Vec2 half = object.size() / 2;
-    at.x -= std::max(caret.left - half.x + 4, 0.0f);
-    at.y += std::max(-half.y - caret.bottom, 0.0f);
-    const Vec2 corner = canvas::toScreen((object.world().point({caret.left, caret.top})).xy());
-    SDL_Rect place{int(corner.x), int(canvas::windowSize().y - corner.y), 1, int(caret.height())};
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetTextInputRect(&place);
+  if (!std::exchange(hasHome_, true)) home_ = object.position();
+  if (!isFocused()) {
+    if (object.position() != home_) object.setPosition(home_);
+    return;
   }
-  if (at != object.position()) object.setPosition(at);
+  const TextLayout& layout = label->layout();
+  const Rect caret = layout.placeOf(caret_ + text::length(composed_)), end = layout.placeOf(layout.units());
+  const Vec2 half = object.size() / 2;
+  // It scrolls only as far as the caret needs, and not beyond the end of the text.
+  const auto scrolled = [](float now, float least, float most, float last) {
+    return std::max(std::min({std::max(now, least), most, std::max(last, least)}), 0.0f);
+  };
+  const Vec3 now = object.position();
+  const float right = scrolled(home_.x - now.x, caret.left - half.x + 4, caret.left + half.x, end.left - half.x + 4);
+  const float down = scrolled(now.y - home_.y, -half.y - caret.bottom, half.y - caret.top, -half.y - end.bottom);
+  const Vec3 at{home_.x - (kind == Kind::Lines ? 0 : right), home_.y + down, home_.z};
+  if (at != now) object.setPosition(at);
+
+  const Rect start = layout.placeOf(caret_);
+  Keyboard::placeCandidates(object.world().point({start.left, start.top}).xy(),
+                            object.world().point({start.left, start.bottom}).xy());
 }
 
 void InputField::describe(Description& d) {
@@ -249,7 +286,8 @@ void Caret::draw(Painter& painter) {
     painter.fill({place.left, place.bottom, place.right, place.bottom + 3}, color);
   }
   if (std::fmod(field->blink_, 1.0f) > 0.6f) return;
-  const Rect place = layout.placeOf(end);
+  const auto before = utf16::characters(field->composed_).substr(0, size_t(Keyboard::cursor));
+  const Rect place = layout.placeOf(start + text::length(utf16::text(before)));
   painter.fill({place.left - 2, place.bottom + 2, place.left + 2, place.top - 2}, color);
 }
 

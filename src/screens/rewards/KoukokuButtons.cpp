@@ -59,7 +59,8 @@ void KoukokuButtonScript::created() {
 }
 
 void KoukokuButtonScript::push() {
-  if (CommonFunc::singleTouchCheck() && checkDailyLimit() && CommonStatus::koukokuTimeCheck()) ShowRewardedAd();
+  if (!CommonFunc::singleTouchCheck() || !checkDailyLimit()) return;
+  if (!keepsPause() || CommonStatus::koukokuTimeCheck()) ShowRewardedAd();
 }
 
 void KoukokuButtonScript::ShowRewardedAd() {
@@ -72,7 +73,7 @@ void KoukokuButtonScript::HandleShowResult(RewardedAdvert::Result result) {
     return fail("広告のロードに失敗しました\nこの画面を開きなおしてください\n電波の良いところで遊んでね");
   if (result == RewardedAdvert::Result::Skipped) return;
   housyu();
-  CommonStatus::saveKoukokuLastTime();
+  if (keepsPause()) CommonStatus::saveKoukokuLastTime();
 }
 
 // Moon stones

@@ -14,6 +14,8 @@ public:
 protected:
   /// Tells the player when the day's limit is reached.
   virtual bool checkDailyLimit() { return true; }
+  /// Whether the pause between two adverts holds for this one.
+  virtual bool keepsPause() const { return true; }
   virtual void housyu() = 0;
 
 private:

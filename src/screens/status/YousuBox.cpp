@@ -95,8 +95,7 @@ void addCommands(look::Parent strip, Screen& screen) {
   screen.ItemButton = command("ItemButton", "アイテム", "gift", &Screen::pushItemButton);
   screen.SureikuButton = command("SureikuButton", "スレ育", "speech", &Screen::pushSureikuButton);
   line->get<Stack>()->arrange();
-  if (Templates::exists("Keijiban/KeijibanPopup"))
-    look::balloon(screen.SureikuButton, "SureikuHukidashi", {0, 50}, "スレを育ててEXPアップ！");
+  look::balloon(screen.SureikuButton, "SureikuHukidashi", {0, 50}, "スレを育ててEXPアップ！");
 }
 
 const DefineTemplate box("Yousu/YousuBox", [](GameObject& root) {

@@ -7,7 +7,6 @@
 #include "engine/Strings.h"
 #include "engine/draw/Animator.h"
 #include "menu/AudioScript.h"
-#include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -137,10 +136,8 @@ void YousuCharaImageScript::pushItemButton() {
 }
 
 void YousuCharaImageScript::pushSureikuButton() {
-  constexpr const char* path = "Keijiban/KeijibanPopup";
   if (!CommonFunc::singleTouchCheck() || !checkUsable()) return;
-  if (!Templates::exists(path)) return BottomButtonsScript::showUnderConstruction();
-  screens::openPopup(path);
+  screens::openPopup("Keijiban/KeijibanPopup");
   AudioScript::startSE_Select1();
 }
 

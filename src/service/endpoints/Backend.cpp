@@ -3,7 +3,7 @@
 #include "service/Players.h"
 
 // Backend tables: records with free columns, found by the value of one. Each belongs to a player, and only the device
-// that owns the player finds or changes it.
+// that owns the player changes it, or finds it unless its table is for everyone.
 
 namespace service {
 namespace {
@@ -24,6 +24,7 @@ const Tables tables(R"sql(
     id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, owner TEXT NOT NULL,
     columns TEXT NOT NULL, created TEXT NOT NULL, updated TEXT NOT NULL) STRICT;
   CREATE INDEX IF NOT EXISTS backend_owner ON backend(name, owner);
+  CREATE INDEX IF NOT EXISTS backend_created ON backend(name, created);
 )sql");
 
 const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.text("table")); }
@@ -32,16 +33,27 @@ const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.
 std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
 
 /// By the text in one column; "newest" may be "updated" or "created".
-Answer find(Call& call) {
-  json rows = call.db.rows(R"sql(
+json ownRecords(Call& call) {
+  return call.db.rows(R"sql(
       SELECT id, columns, created, updated FROM backend
       WHERE name = ?1 AND owner IN (SELECT player_id FROM players WHERE device = ?2)
         AND EXISTS (SELECT 1 FROM json_each(columns) AS c WHERE c.key = ?3 AND c.value = ?4)
       ORDER BY CASE ?5 WHEN 'updated' THEN updated WHEN 'created' THEN created END DESC,
         CASE ?5 WHEN '' THEN id ELSE -id END
       LIMIT ?6)sql",
-                           tableOf(call).name, call.device, call.text("column"), call.text("value"),
-                           call.text("newest"), call.number("limit"));
+                      tableOf(call).name, call.device, call.text("column"), call.text("value"), call.text("newest"),
+                      call.number("limit"));
+}
+
+json newestRecords(Call& call) {
+  return call.db.rows(R"sql(
+      SELECT id, columns, created, updated FROM backend
+      WHERE name = ? ORDER BY created DESC, id DESC LIMIT min(?, 1000))sql",
+                      tableOf(call).name, call.count("limit"));
+}
+
+Answer find(Call& call) {
+  json rows = tableOf(call).readers == BackendTable::Readers::Everyone ? newestRecords(call) : ownRecords(call);
   for (json& row : rows) row["columns"] = json::parse(row["columns"].get<std::string>());
   return rows;
 }

@@ -53,12 +53,16 @@ Answer selectMasterData(Call& call) {
 
 Answer selectUrlWhiteList(Call& call) { return call.db.rows("SELECT url FROM url_white_list ORDER BY id"); }
 
+/// Only the sender's own rows.
 Answer selectBanBanner(Call& call) {
-  return call.db.rows("SELECT ip_addr, device_id, create_dt FROM ban_banner ORDER BY id");
+  return call.db.rows(
+      "SELECT ip_addr, device_id, create_dt FROM ban_banner WHERE device_id = ?1 AND ?1 <> '' ORDER BY id",
+      call.device);
 }
 
+/// Everyone gets this list, so it names no devices.
 Answer selectBanList(Call& call) {
-  return call.db.rows("SELECT device_id, kani_player_id, type, create_dt FROM ban ORDER BY id");
+  return call.db.rows("SELECT '' AS device_id, kani_player_id, type, create_dt FROM ban ORDER BY id");
 }
 
 /// The bans of the device that sends and of its player.

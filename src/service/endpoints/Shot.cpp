@@ -2,6 +2,7 @@
 
 #include "service/Endpoint.h"
 #include "service/Players.h"
+#include "service/Seeds.h"
 
 // The shooter's daily rankings: each player's best run of a stage on a day.
 
@@ -16,6 +17,7 @@ const Tables tables(R"sql(
     score INTEGER NOT NULL, hp INTEGER NOT NULL, power INTEGER NOT NULL, bomb INTEGER NOT NULL, time INTEGER NOT NULL,
     create_dt TEXT NOT NULL, update_dt TEXT NOT NULL,
     PRIMARY KEY(stage, display_date, player_id)) STRICT;
+  CREATE INDEX IF NOT EXISTS shot_ranking ON shot_score(stage, display_date, score DESC, update_dt);
 )sql");
 
 const Transfer transfer(
@@ -43,14 +45,52 @@ Answer createShotScoreData(Call& call) {
   return "success";
 }
 
+const Seed seed("shooter", [](Database& db, const json& file, engine::DateTime) {
+  for (const json& stage : file.at("stages"))
+    db.run("INSERT INTO master(kind, value) VALUES('shot_ranking_setsumei_' || ?, ?)", stage.at("stage").get<int64_t>(),
+           seeds::text(stage.at("text")));
+});
+
+/// The runs of the game's characters. They follow from the date and are not stored, so no day up to today is blank.
+void addRivals(json& rows, int64_t stage, const std::string& day) {
+  static const json file = seeds::read("shooter");
+  const json& stages = file.at("stages");
+  const auto found = std::ranges::find_if(stages, [&](const json& entry) { return entry.at("stage") == stage; });
+  if (found == stages.end()) return;
+  for (const json& rival : file.at("rivals")) {
+    const seeds::Player& player = seeds::player(rival.at("by"));
+    const auto roll = [&](const char* what) {
+      return seeds::roll(fmt::format("{} {} {} {}", player.key, stage, day, what));
+    };
+    if (roll("plays") < 1.0 / 3) continue;
+    const double form = rival.at("skill").get<double>() * (0.9 + 0.2 * roll("form"));
+    const auto share = [&](double most, const char* what) {
+      return int(most * std::min(form, 1.0) * (0.5 + roll(what) / 2));
+    };
+    rows.push_back({{"kani_player_id", player.publicId},
+                    {"player_name", player.name},
+                    {"score", int(found->at("best").get<double>() * form) / 10 * 10},
+                    {"hp", 1 + share(34, "hp")},
+                    {"power", 2 + share(5, "power")},
+                    {"bomb", share(5, "bomb")},
+                    {"time", 12500 - share(3500, "time")},
+                    {"stage", stage},
+                    {"display_date", day}});
+  }
+}
+
 /// Other players' device ids are not handed out.
 Answer selectShotScoreData(Call& call) {
   const int shift = int(std::clamp<int64_t>(call.number("date_shift"), -100000, 100000));
-  return call.db.rows(R"sql(
+  const std::string day = call.now.plusDays(shift).text(dayPattern);
+  json rows = call.db.rows(R"sql(
     SELECT '' AS device_id, platform, app_ver, kani_player_id, player_name, score, hp, power, bomb, time, stage,
       create_dt, update_dt, display_date
     FROM shot_score WHERE stage = ? AND display_date = ? ORDER BY score DESC, update_dt LIMIT 100)sql",
-                      call.number("stage"), call.now.plusDays(shift).text(dayPattern));
+                           call.number("stage"), day);
+  if (shift <= 0) addRivals(rows, call.number("stage"), day);
+  std::stable_sort(rows.begin(), rows.end(), [](const json& a, const json& b) { return a["score"] > b["score"]; });
+  return rows;
 }
 
 const Endpoints endpoints{

@@ -1,4 +1,5 @@
 #include "Hand.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Layout.h"
@@ -170,6 +171,31 @@ TEST_F(Widgets, AnInputMethodFinishesItsWordsFirst) {
   button("elsewhere", {0, 400});
   tap({0, 400});
   EXPECT_EQ(taken(), "end:今日\nは elsewhere") << "a tap beside it ends the writing first";
+}
+
+TEST_F(Widgets, ACompositionIsKeptWhenTheWritingEnds) {
+  const auto text = field(InputField::Kind::Lines);
+  text->limit = 4;
+  tap({});
+  write("a");
+  write("き𠮷𠮷", SDL_TEXTEDITING);
+  text->leave();
+  EXPECT_EQ(text->text(), "aき𠮷") << "cut to the limit in UTF-16 units";
+}
+
+TEST_F(Widgets, PastedTextLosesItsControlCharacters) {
+  const auto text = field(InputField::Kind::Lines);
+  tap({});
+  for (const char* copied : {"あ\r\nい\tう\x1b", "\xff\xfe"}) {
+    device::setClipboard(copied);
+    SDL_Event paste{};
+    paste.type = SDL_KEYDOWN;
+    paste.key.keysym.sym = SDLK_v;
+    paste.key.keysym.mod = KMOD_CTRL;
+    SDL_PushEvent(&paste);
+    frames(1);
+  }
+  EXPECT_EQ(text->text(), "あ\nい う");
 }
 
 TEST_F(Widgets, APasswordIsNotShown) {
