@@ -1,17 +1,27 @@
 #include "menu/InstScript.h"
 
 #include "core/CommonStatus.h"
+#include "engine/sound/Output.h"
 
+using engine::sound::Instrument;
 using engine::sound::Notes;
+
+static Instrument instrumentOf(InstScript::InstType instType) {
+  if (instType == InstScript::None) instType = CommonStatus::EditorVanillaNoteInst;
+  return instType >= 0 && instType <= int(Instrument::NoiseDrums) ? Instrument(instType) : Instrument::Piano;
+}
+
+static int octaveOf(int oct) { return oct < 0 || oct > 5 ? 1 : oct; }
+
+void InstScript::Preload(InstType instType, int oct, int onteiIndex) {
+  if (sound::mixer()) sound::noteClip(instrumentOf(instType), octaveOf(oct), onteiIndex);
+}
 
 void InstScript::StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,
                             const Component* note, float pan) {
   StaticStop(note);
   if (IsRangeCopyMute) return;
-  if (instType == None) instType = CommonStatus::EditorVanillaNoteInst;
-  const bool isKnown = instType >= 0 && instType <= int(engine::sound::Instrument::NoiseDrums);
-  const auto instrument = isKnown ? engine::sound::Instrument(instType) : engine::sound::Instrument::Piano;
-  const int voice = Notes::play(instrument, oct < 0 || oct > 5 ? 1 : oct, onteiIndex,
+  const int voice = Notes::play(instrumentOf(instType), octaveOf(oct), onteiIndex,
                                 volume * verocity / 10000 * GakkiVoluime, pan / 100);
   // The voice's last owner must not fade the new note.
   std::erase_if(notesPool, [voice](const auto& entry) { return entry.second == voice; });

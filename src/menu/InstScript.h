@@ -24,6 +24,8 @@ public:
   /// sound ends when it plays again.
   static void StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,
                          const Component* note = nullptr, float pan = 0);
+  /// Renders a note now, which takes some milliseconds, so that playing it later doesn't.
+  static void Preload(InstType instType, int oct, int onteiIndex);
   static void StaticStop(const Component* note);
   static void StaticAllStop();
   /// At the start, and after a change of the settings.

@@ -13,6 +13,12 @@ void ActionFieldPlayLineScript::created() { settleBody(*this, rig); }
 void ActionFieldPlayLineScript::started() {
   InstScript::AddPlayLine(*this);
   if (AutoPlay) isPlaying = true;
+  // As soon as the staffs have given the pitches. Rendering notes while the tune plays would make it drag.
+  afterFrames(this, settleFrames + 1, [this] {
+    for (const auto& note : World::all<ActionFieldOnpuScript>())
+      if (const auto instrument = instrumentFor(note->InstType))
+        InstScript::Preload(*instrument, note->Oct, note->OnteiIndex);
+  });
 }
 
 void ActionFieldPlayLineScript::tick() {

@@ -14,7 +14,7 @@ static const Register<ActionFieldTempoChange> registeredTempo;
 void settleBody(Component& owner, const Ref<Body>& rig) {
   if (!rig) return;
   rig->simulated = false;
-  afterFrames(owner, 5, [rig] {
+  afterFrames(owner, settleFrames, [rig] {
     if (rig) rig->simulated = true;
   });
 }

@@ -115,5 +115,6 @@ public:
   static void describe(Description& d);
 };
 
-/// Keeps a body out of the physics for five frames, until everything that is placed with it stands where it belongs.
+constexpr int settleFrames = 5;
+/// Keeps a body out of the physics for `settleFrames`, until everything that is placed with it stands where it belongs.
 void settleBody(Component& owner, const Ref<Body>& rig);

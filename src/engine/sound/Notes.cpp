@@ -65,11 +65,12 @@ Recipe recipeFor(const Kind& kind, int key) {
   return recipe;
 }
 
-std::shared_ptr<const Clip> clip(Instrument instrument, int key) {
-  static auto& known = *new std::map<std::pair<Instrument, int>, std::shared_ptr<const Clip>>;
-  auto& found = known[{instrument, key}];
-  if (!found) found = renderEffect(recipeFor(kinds[size_t(instrument)], key));
-  return found;
+/// Empty where there is no such note.
+std::optional<int> keyOf(int octave, int note) {
+  constexpr int lowest = 28;
+  const int key = 24 + 12 * octave + note;
+  if (octave < 0 || octave > 5 || note < 0 || note > 11 || key < lowest) return {};
+  return key;
 }
 
 struct Voice {
@@ -90,17 +91,24 @@ std::array<Voice, Notes::voices> pool;
 
 }  // namespace
 
+std::shared_ptr<const Clip> noteClip(Instrument instrument, int octave, int note) {
+  static auto& known = *new std::map<std::pair<Instrument, int>, std::shared_ptr<const Clip>>;
+  const auto key = keyOf(octave, note);
+  if (!key) return {};
+  auto& found = known[{instrument, *key}];
+  if (!found) found = renderEffect(recipeFor(kinds[size_t(instrument)], *key));
+  return found;
+}
+
 int Notes::play(Instrument instrument, int octave, int note, float volume, float pan) {
-  constexpr int lowest = 28;
-  const int key = 24 + 12 * octave + note;
-  if (octave < 0 || octave > 5 || note < 0 || note > 11 || key < lowest) return -1;
+  if (!keyOf(octave, note)) return -1;
   const auto quietest =
       std::min_element(pool.begin(), pool.end(), [](auto& a, auto& b) { return a.order() < b.order(); });
   double length = kinds[size_t(instrument)].hold;
   Voice next;
   if (mixer()) {
     mixer()->stop(quietest->playing);
-    const auto sound = clip(instrument, key);
+    const auto sound = noteClip(instrument, octave, note);
     length = double(sound->samples.size()) / rate;
     next.playing = mixer()->play(sound, volume, pan);
   }

@@ -230,6 +230,20 @@ TEST_F(Blocks, CounterHoldsThePlayerWhileHeIsInside) {
   EXPECT_EQ(counter->AnyCollisionObjList.size(), 1u);
 }
 
+TEST_F(Blocks, TemplatesHaveTheChildrenThatTheEditorWritesTo) {
+  enter("Blocks");
+  const std::pair<const char*, const char*> cases[] = {{"Special/アイテムブロック", "Collider"},
+                                                       {"Obj/ジャンプ台", "Top"},
+                                                       {"Metal/アルミ棒", "Body"},
+                                                       {"Metal/アルミ線_回転", "Body"},
+                                                       {"Metal/通電スイッチ", "Body/NobParent/NobRotate/NobImage"},
+                                                       {"Metal/通電スイッチ", "StaticWireParent/WireRotate/Wire"},
+                                                       {"Metal/通電スイッチ", "WireParent/WireRotate/Wire"},
+                                                       {"Metal/送風機", "Body/ON/フォース"},
+                                                       {"Enemy/プロペラブーン", "Body/ON/フォース"}};
+  for (const auto& [cell, child] : cases) EXPECT_TRUE(place(cell, {10, 20})->child(child)) << cell << " " << child;
+}
+
 TEST_F(Blocks, CopyOfABlockHasItsOwnParts) {
   enter("Blocks");
   const auto copy = CommonFunc::createGameObject(World::find("三回"));

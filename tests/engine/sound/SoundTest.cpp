@@ -76,6 +76,15 @@ TEST_F(Silent, NotesEndAtTheLowestE) {
   Notes::fade(-1);
 }
 
+TEST(Notes, EveryInstrumentHasASoundOfItsOwn) {
+  std::set<std::vector<float>> heard;
+  for (int number = 0; number <= int(Instrument::NoiseDrums); number++) {
+    const std::vector<float>& samples = sound::noteClip(Instrument(number), 1, 2)->samples;
+    EXPECT_GT(std::ranges::max(samples), 0.01f) << number;
+    EXPECT_TRUE(heard.insert(samples).second) << number;
+  }
+}
+
 TEST(Sound, PlaysOnADevice) {
   sound::open();
   Music::play("TaisenBGM");
