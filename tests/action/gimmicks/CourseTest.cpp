@@ -3,6 +3,7 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/gimmicks/Footholds.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "engine/map/TileRenderer.h"
 
 namespace {
 
@@ -19,6 +20,24 @@ TEST_F(Course, TimedFootholdCyclesAlsoWhileTheFieldIsStopped) {
   EXPECT_EQ(framesUntil([&] { return !block->isEnabled(); }), 11);
   EXPECT_TRUE(star->get<Collider>()->isEnabled());
   EXPECT_EQ(framesUntil([&] { return block->isEnabled(); }), 51);
+}
+
+TEST_F(Course, AWholeTileMapCanVanish) {
+  enter(hall);
+  World::find("物マップ")->getUpwards<TileMap>()->object().add<ActionFieldKieruAshibaScript>();
+  driver.frames(58);
+  EXPECT_LT(World::any<TileRenderer>()->color.a, 0.5f);
+  EXPECT_GT(position().y, 1);
+  driver.frames(15);
+  EXPECT_LT(position().y, 1);
+}
+
+TEST_F(Course, SpawnedCoinsCountOnce) {
+  enter(hall);
+  const int before = ActionStage::CoinNum;
+  GameObject::make("Coins")->add<ActionFieldAutoStartObjScript>()->CoinNum = 3;
+  driver.frames(5);
+  EXPECT_EQ(ActionStage::CoinNum, before + 3);
 }
 
 TEST_F(Course, CrescentBlockDropsThePlayerAndComesBack) {

@@ -68,6 +68,17 @@ TEST_F(StageEnemies, WalkersTurnAtWallsAndLedges) {
   EXPECT_NEAR(where(*enemy).y, at('a').y, 0.05f);
 }
 
+TEST_F(StageEnemies, AFigureFacesItsWayAndWalksOnBrieflyAfterItStops) {
+  enter(hall);
+  const auto figure = cell<ActionFieldCharaAnimScript>("Enemy/ぽ", 'a');
+  const auto mover = figure->get<FieldTrapMoveGroundScript>();
+  mover->headFor(direction::left);
+  driver.frames(15);
+  mover->moveSpd = 0;
+  EXPECT_EQ(framesUntil([&] { return !figure->walkAnime; }), 10);
+  EXPECT_EQ(figure->charaSpriteRenderer->sprite.index(), 10);
+}
+
 TEST_F(StageEnemies, EachDeathLeavesWhatItShould) {
   enter(hall);
   const auto falling = cell<Enemy>("Enemy/ぽ", 'a');

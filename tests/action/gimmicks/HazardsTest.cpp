@@ -152,6 +152,17 @@ TEST_F(Hazards, BlackHoleSparesThePlayerAndTheGround) {
   EXPECT_TRUE(ground && World::find("Player") && World::find("物マップ"));
 }
 
+TEST_F(Hazards, LimiterCapsEachAxisByItself) {
+  enter(hall);
+  const auto body = GameObject::make("Fast")->add<Body>();
+  body->gravityScale = 0;
+  body->velocity = {3, -30};
+  body->object().setPosition({-20, 0});
+  body->object().add<VelocityLimiter>();
+  driver.frames(1);
+  EXPECT_EQ(body->velocity, (Vec2{3, -15.5f}));
+}
+
 TEST_F(Hazards, NeedlesTurnElectricInAWallAndRemoveEachOther) {
   const auto needle = [](Vec2 from, float speed) {
     const auto object = GameObject::make("Needle");
