@@ -7,6 +7,7 @@
 #include "field/FieldCameraArea.h"
 #include "field/FieldHooks.h"
 #include "menu/AudioScript.h"
+#include "menu/BgmIndex.h"
 #include "menu/InstScript.h"
 
 static const Register<FieldMainScript> registeredMain;
@@ -53,18 +54,7 @@ void FieldMainScript::destroyed() {
   InstScript::leaveScene();
 }
 
-void FieldMainScript::StartBGM(int index) {
-  // From index 1 on.
-  static constexpr const char* tracks[] = {
-      "MainMenu",   "Sabaku",       "Abyss",         "Tpo",        "Nami",     "BossaTavi",     "Maiyoru",
-      "TaviShot1",  "TaviBell",     "MoralaFactory", "SnowyCloud", "Mute",     "TaviHip",       "KodokunoChi",
-      "SecretCave", "TaviShotBoss", "Sekiban",       "Snowtavi",   "Poseidon", "KaerazuNoMori", "MichibikiNoShinden",
-      "Beju",       "BejuPiano",    "Qeri",          "LastBattle", "SnowMnt",  "Ugsult",        "Void",
-      "Cris",       "wakingbase"};
-  if (index == 0) return;
-  const std::string track = tracks[CommonFunc::isRange(1, int(std::size(tracks)), index) ? index - 1 : 0];
-  track == "Mute" ? AudioScript::startBGM_Mute() : AudioScript::music(track);
-}
+void FieldMainScript::StartBGM(int index) { startBGMOfIndex(index); }
 
 void FieldMainScript::changeBGM(int index) {
   bgmIndex = index;

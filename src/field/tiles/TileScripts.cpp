@@ -20,7 +20,6 @@ static const Register<FieldEncountTileScript> registeredEncount;
 static const Register<GoFieldTileScript> registeredGoField;
 static const Register<GoSceneTileScript> registeredGoScene;
 static const Register<StatusTileScript> registeredStatus;
-static const Register<ShootWallTileScript> registeredShootWall;
 static const Register<ShootDamageTileScript> registeredShootDamage;
 static const Register<ChensoBreakableTileScript> registeredChenso;
 
@@ -146,13 +145,4 @@ void StatusTileScript::describe(Description& d) {
   d.field("cliff", &StatusTileScript::cliff);
   d.field("boundType", &StatusTileScript::boundType);
   d.field("isIceBlock", &StatusTileScript::isIceBlock);
-}
-
-void ShootWallTileScript::describe(Description& d) {
-  d.field("teamType", &ShootWallTileScript::teamType);
-  d.field("isBreakble", &ShootWallTileScript::isBreakble);
-  d.field("hp", &ShootWallTileScript::hp);
-  d.field("damage", &ShootWallTileScript::damage);
-  d.field("point", &ShootWallTileScript::point);
-  d.field("dropItem", &ShootWallTileScript::dropItem);
 }

@@ -156,17 +156,6 @@ public:
   static void describe(Description& d);
 };
 
-/// A wall of the shooter.
-class ShootWallTileScript : public TileBehaviour {
-public:
-  enum DropItem { DROP_ITEM_NONE, DROP_ITEM_LIFE, DROP_ITEM_POWER, DROP_ITEM_BOMB };
-  int teamType = 0;
-  bool isBreakble = false;
-  int hp = 0, damage = 0, point = 0;
-  int dropItem = DROP_ITEM_NONE;
-  static void describe(Description& d);
-};
-
 // Maps may carry these two; nothing reacts to them.
 
 class ShootDamageTileScript : public TileBehaviour {
