@@ -33,8 +33,8 @@ void buildCard(GameObject& root, const Card& card) {
   script->noSaveFieldName = true;
   look::asPlate(root, cardSize);
   root.add<Button>()->listen(script.get(), &TaviShotSelectSSScript::push);
-  look::picture(root, "Image", {0, 30, 210, 210}, card.picture);
-  look::text(root, "Title", {0, -110, 210, 50}, card.title, look::Type::Body, Align::Center);
+  look::picture(root, "Image", {0, 32, 180, 180}, card.picture);
+  look::text(root, "Title", {0, -105, 210, 50}, card.title, look::Type::Body, Align::Center);
 }
 
 const bool areCardsDefined = [] {

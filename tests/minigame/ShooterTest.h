@@ -15,6 +15,7 @@ protected:
     World::find("EnemyBox")->destroy();
     ship = TaviShotPlayerScript::find();
     for (const auto& emitter : ship->object().getAllBelow<TaviShotBeamBox>()) emitter->setEnabled(false);
+    for (const auto& shot : World::find("EffectBox")->children()) shot->destroy();
     driver.frames(1);
   }
 

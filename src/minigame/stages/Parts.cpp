@@ -14,7 +14,9 @@ public:
   HalfTintSprite() { color = {resting, resting, resting, 1}; }
 
   void draw(Painter& painter) override {
-    painter.tint({1 / resting, 1 / resting, 1 / resting, 1});
+    // A boss under fire flashes all the time; at the full gain its colours would wash out.
+    const float gain = (color.r > resting ? 0.8f : 1) / resting;
+    painter.tint({gain, gain, gain, 1});
     SpriteRenderer::draw(painter);
   }
 
