@@ -15,7 +15,7 @@ bool energises(const GameObject& object) {
   constexpr int energization = 1;
   for (const auto& part : object.components()) {
     if (part->type().name != "ActionFieldElectricShockScript") continue;
-    const Field* kind = fieldOf(part->type(), "_ElectricShockType");
+    const Field* kind = fieldOf(part->type(), "ElectricShockType");
     return kind && fieldValue(*kind, *part) == energization;
   }
   return false;

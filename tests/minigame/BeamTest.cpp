@@ -1,3 +1,4 @@
+#include "action/blocks/Electric.h"
 #include "drive/LoggedErrors.h"
 #include "minigame/ShooterTest.h"
 #include "minigame/TaviShotBossPtnScript.h"
@@ -54,17 +55,13 @@ TEST_F(ShotBeam, EndsAtAWallOrWithItsLife) {
   EXPECT_FALSE(passing);
 }
 
-/// In place of the gimmick of the action stages, which beams know by its name only.
-struct ActionFieldElectricShockScript : Component {
-  int kind = 0;
-  static void describe(Description& d) { d.field("_ElectricShockType", &ActionFieldElectricShockScript::kind); }
-};
-
 TEST_F(ShotBeam, IsElectrifiedOnlyByAnEnergisingGimmick) {
   for (const int kind : {0, 1}) {
     const auto gimmick = make("Gimmick", {4, 35});
     shooter::addTrigger(*gimmick, 1.f);
-    gimmick->add<ActionFieldElectricShockScript>()->kind = kind;
+    const auto shock = gimmick->add<ActionFieldElectricShockScript>();
+    shock->ElectricShockType = ActionFieldElectricShockScript::ShockType(kind);
+    shock->setEnabled(false);  // beams only read its kind
     const auto beam = addBeam("Orb", {4, 35});
     beam->hiElectricable = beam->electrickingStateToPlayer = true;
     const auto bubble = beam->object().child("Picture");
