@@ -85,6 +85,9 @@ TEST_F(BoardService, RefusesWhatDoesNotFitAndHandsOutNoPrivateIds) {
   EXPECT_EQ(posts.find(alice), posts.npos);
   EXPECT_EQ(posts.find(Identity::device().id()), posts.npos);
 
+  post("ResuCreate_v2", "resuCreate", bob, {{"sure_id", "a"}, {"naiyou", "\"\\\n\x01"}, {"player_name", "\xff"}});
+  EXPECT_EQ(column(view("a"), "naiyou"), "1です \"\\\n\x01") << "no post makes the thread unreadable";
+
   sql("UPDATE thread SET kakikomi_num = 1000 WHERE sure_id = 'a'");
   EXPECT_EQ(reply("a"), "success");
   EXPECT_EQ(reply("a"), "error");

@@ -19,6 +19,9 @@ const Tables tables(R"sql(
     kakikomi_num INTEGER NOT NULL DEFAULT 0, lifted INTEGER NOT NULL DEFAULT 0, fav_num INTEGER NOT NULL DEFAULT 0,
     update_dt TEXT NOT NULL DEFAULT '', UNIQUE(keijiban_kind, sure_id)) STRICT;
   CREATE INDEX IF NOT EXISTS thread_lifted ON thread(keijiban_kind, lifted);
+  CREATE INDEX IF NOT EXISTS thread_new ON thread(keijiban_kind, id);
+  CREATE INDEX IF NOT EXISTS thread_long ON thread(keijiban_kind, kakikomi_num, lifted);
+  CREATE INDEX IF NOT EXISTS thread_liked ON thread(keijiban_kind, fav_num, lifted);
   CREATE TABLE IF NOT EXISTS thread_post(
     thread INTEGER NOT NULL, resu_no INTEGER NOT NULL, kani_player_id TEXT NOT NULL, player_name TEXT NOT NULL,
     platform TEXT NOT NULL, app_ver TEXT NOT NULL, naiyou TEXT NOT NULL, create_dt TEXT NOT NULL,
@@ -52,6 +55,7 @@ void lift(Database& db, int64_t thread) {
 
 /// The service numbers the posts itself, since two players can send the same number. False when the thread is full.
 bool addPost(Database& db, int64_t thread, const Post& post) {
+  if (!engine::text::isUtf8(post.publicId)) throw BadRequest("the player's id is no text");
   if (!db.run("UPDATE thread SET kakikomi_num = kakikomi_num + 1, update_dt = ? WHERE id = ? AND kakikomi_num < ?",
               post.time.text(), thread, mostPosts))
     return false;
@@ -70,7 +74,10 @@ bool fits(const std::string& text, int longest) {
 }
 
 Post postOf(const Call& call) {
-  const auto label = [&](const char* field) { return engine::text::first(call.text(field), longestName); };
+  const auto label = [&](const char* field) {
+    const std::string text = call.text(field);
+    return engine::text::isUtf8(text) ? engine::text::first(text, longestName) : "";
+  };
   return {players::publicId(call.player),
           label("player_name"),
           label("platform"),
@@ -108,9 +115,19 @@ Answer finishReply(Call& call) {
 
 // Reading
 
-constexpr const char* postColumns = R"sql(
-    '' AS device_id, platform, app_ver, kani_player_id, player_name, sure_id, resu_no, kakikomi_num, title, naiyou,
-    keijiban_kind, admin_flg, create_dt, update_dt, fav_num)sql";
+/// The rows of a query over threads and posts as the game's records. SQLite writes the JSON, which for a thousand
+/// posts is several times quicker; all texts were checked to be UTF-8 when they were stored.
+template <class... A>
+Answer posts(Database& db, const std::string& query, const A&... values) {
+  return *db.value<std::string>(R"sql(
+      SELECT json_group_array(json_object(
+        'device_id', '', 'platform', platform, 'app_ver', app_ver, 'kani_player_id', kani_player_id,
+        'player_name', player_name, 'sure_id', sure_id, 'resu_no', resu_no, 'kakikomi_num', kakikomi_num, 'title', title,
+        'naiyou', naiyou, 'keijiban_kind', keijiban_kind, 'admin_flg', admin_flg, 'create_dt', create_dt,
+        'update_dt', update_dt, 'fav_num', fav_num))
+      FROM ()sql" + query + ")",
+                                values...);
+}
 
 /// By "sort_type"; an unknown one is the first.
 const char* threadOrder(int64_t sortType) {
@@ -121,24 +138,23 @@ const char* threadOrder(int64_t sortType) {
 
 /// A page of head posts, and one more when there is a next page. The search looks at the titles.
 Answer selectThreads(Call& call, bool onlyFavourites) {
-  return call.db.rows(fmt::format(R"sql(
-      SELECT {0} FROM (
+  const std::string query = fmt::format(R"sql(
+      SELECT * FROM (
         SELECT * FROM thread
-        WHERE keijiban_kind = ?1 AND instr(lower(title), lower(?2)) > 0
+        WHERE keijiban_kind = ?1 AND (?2 = '' OR instr(lower(title), lower(?2)) > 0)
           AND (NOT ?3 OR id IN (SELECT thread FROM thread_fav WHERE player_id = ?4))
-        ORDER BY {1} LIMIT 101 OFFSET ?5)
-      JOIN thread_post ON thread = id AND resu_no = 1 ORDER BY {1})sql",
-                                  postColumns, threadOrder(call.number("sort_type"))),
-                      call.number("keijiban_kind"), call.text("search_text"), int64_t(onlyFavourites), call.player,
-                      call.count("skip"));
+        ORDER BY {0} LIMIT 101 OFFSET ?5)
+      JOIN thread_post ON thread = id AND resu_no = 1 ORDER BY {0} LIMIT 101)sql",
+                                        threadOrder(call.number("sort_type")));
+  return posts(call.db, query, call.number("keijiban_kind"), call.text("search_text"), int64_t(onlyFavourites),
+               call.player, call.count("skip"));
 }
 
 Answer selectPosts(Call& call) {
-  return call.db.rows(fmt::format(R"sql(
-      SELECT {} FROM thread JOIN thread_post ON thread = id
+  return posts(call.db, R"sql(
+      SELECT * FROM thread JOIN thread_post ON thread = id
       WHERE keijiban_kind = ? AND sure_id = ? ORDER BY resu_no LIMIT ?)sql",
-                                  postColumns),
-                      call.number("keijiban_kind"), call.text("sure_id"), call.count("limit"));
+               call.number("keijiban_kind"), call.text("sure_id"), call.count("limit"));
 }
 
 // Favourites
