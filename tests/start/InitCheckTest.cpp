@@ -33,7 +33,8 @@ protected:
 
 TEST_F(InitCheck, BothCopiesHoldTheListsAndTheWalletsStones) {
   const auto row = sql("SELECT * FROM user_data").at(0);
-  const auto record = service::json::parse(sql("SELECT columns FROM backend").at(0)["columns"].get<std::string>());
+  const auto record = service::json::parse(
+      sql("SELECT columns FROM backend WHERE name = 'UserData'").at(0)["columns"].get<std::string>());
   EXPECT_EQ(row["chara_class_names"], "Chara00001,Chara00002,Chara00007,Chara00031");
   EXPECT_EQ(row["chara_lvs"], "1,1,1,12");
   EXPECT_EQ(row["chara_hoseis"], "0,0,0,2");
@@ -164,7 +165,7 @@ TEST_F(InitCheck, LostListsAreMergedBackAndAForcedCopyLowersCounts) {
 TEST_F(InitCheck, ABadCopyIsNeitherMergedNorRestored) {
   stampCopies("2020/01/01 00:00:00", "2021/01/01 00:00:00");
   setColumn("UserData", "SureRyoku", "99");
-  const std::string good = sql("SELECT columns FROM backend").at(0)["columns"];
+  const std::string good = sql("SELECT columns FROM backend WHERE name = 'UserData'").at(0)["columns"];
   const std::pair<const char*, const char*> faults[] = {
       {"CharaClassNames", "'Chara00001,Chara00002,Chara00007,Chara99999x'"},
       {"CharaLvs", "'9,9,9'"},
@@ -198,7 +199,7 @@ TEST_F(InitCheck, AFreshStartDeletesOnlyTheSecondNewestPlayer) {
   EXPECT_EQ(CommonStatus::charaBox->charas.size(), 3u);
   EXPECT_EQ(sql("SELECT 1 FROM user_data").size(), 1u);
   startFresh();
-  EXPECT_EQ(sql("SELECT owner FROM backend ORDER BY id"),
+  EXPECT_EQ(sql("SELECT owner FROM backend WHERE name = 'UserData' ORDER BY id"),
             service::json({{{"owner", second}}, {{"owner", CommonStatus::getId()}}}));
   EXPECT_TRUE(sql("SELECT 1 FROM user_data").empty());
 }
