@@ -1,6 +1,9 @@
 // From buttons and keys to the side-view player's flags, and from these to his equipment.
 #include "action/ActionFieldPlayerScript.h"
+#include "action/menu/ActionButtons.h"
+#include "action/menu/ActionFieldShortcutButtonsScript.h"
 #include "action/menu/FieldMenuPopupScript.h"
+#include "action/tools/StageTools.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/ui/Input.h"
@@ -101,7 +104,7 @@ void ActionFieldPlayerScript::releaseButton(int pushIndex) {
     case PUSH_JUMP:
       pushingJumpButton = false;
       jumpForceValue = 0;
-      endSlowFall();
+      stageTools::endSlowFall(*this);
       break;
     case PUSH_ATTACK:
       pushingAttackButton = pushingAttackButton_nonOshipa = false;
@@ -134,16 +137,22 @@ void ActionFieldPlayerScript::attackExec() {
 }
 
 void ActionFieldPlayerScript::buttonExec(const std::string& itemClassName) {
-  if (!bombarding() && itemClassName == "Item00027") nomalJump();
+  if (!bombarding()) stageTools::use(*this, itemClassName);
 }
 
-void ActionFieldPlayerScript::endSlowFall() { angelParticle = nullptr; }
 
 void ActionFieldPlayerScript::updateButtonImage() {
   Slots::initSelectItems(*this);
-  for (const auto& [button, item] :
-       {std::pair(jumpButton, Slots::selectItemRed), std::pair(attackButton, Slots::selectItemYellow)})
-    if (button) button->object().child("Image")->get<Image>()->sprite = CommonFunc::getSprite(item->getImagePath());
+  ActionButtons::show(jumpButton, *Slots::selectItemRed);
+  ActionButtons::show(attackButton, *Slots::selectItemYellow);
+  if (!afsbs) afsbs = World::any<ActionFieldShortcutButtonsScript>();
+  if (afsbs) afsbs->refreshAll();
 }
 
-void ActionFieldPlayerScript::openChangeMenu() {}
+void ActionFieldPlayerScript::openChangeMenu() {
+  if (openedChangeMenu || !CommonFunc::singleTouchCheck()) return;
+  openedChangeMenu = Slots::open(*this, Slots::SousaTypeYokoAction, [this] {
+    openedChangeMenu = false;
+    updateButtonImage();
+  });
+}

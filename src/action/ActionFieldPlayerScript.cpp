@@ -3,6 +3,7 @@
 
 #include "action/Probes.h"
 #include "action/blocks/ActionFieldUnitScript.h"
+#include "action/menu/ActionFieldShortcutButtonsScript.h"
 #include "action/menu/FieldMenuPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
@@ -75,6 +76,8 @@ void ActionFieldPlayerScript::started() {
   // Whoever used it to leave a dead end must be able to jump again.
   if (auto& jumpItem = FieldMenuPopupScript::selectItemRed; jumpItem && jumpItem->className == "Item00026")
     jumpItem.reset();
+  afsbs = ActionFieldShortcutButtonsScript::create();
+  if (afsbs) afsbs->afps = this;
   updateButtonImage();
 }
 

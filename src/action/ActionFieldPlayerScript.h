@@ -121,7 +121,6 @@ private:
   void decayJump();
   bool obeyMagnets();
   float followSlope(Vec2 velocity);
-  void endSlowFall();
 
   std::array<bool, PUSH_CHANGE> heldByKey_{};
   bool prefersRightKey_ = false;

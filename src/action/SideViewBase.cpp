@@ -48,7 +48,9 @@ void buildPlayer(GameObject& player) {
   body->freezeRotation = true;
   const auto script = player.add<ActionFieldPlayerScript>();
   script->playerObj = player;
-  player.add<ActionFieldUnitScript>()->Content = ActionFieldUnitScript::ContentType::PlayerUnit;
+  const auto unit = player.add<ActionFieldUnitScript>();
+  unit->Content = ActionFieldUnitScript::ContentType::PlayerUnit;
+  unit->Dimationable = ActionFieldUnitScript::DimationableType::Impossible;
 
   // Fits a gap of one cell. The cut corners slip past the edges of blocks, and without friction no wall holds him.
   script->playerAtari = player.add<PolygonCollider>();

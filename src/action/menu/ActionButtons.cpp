@@ -9,8 +9,15 @@ namespace {
 
 constexpr float height = 400, slotWidth = 200, directionWidth = 190;
 
+/// A button that acts while it is held. It never clicks, so lifting the finger makes no sound.
+Ref<Button> heldButton(GameObject& root, const std::string& name, Vec2 at, const std::string& icon, float width) {
+  const auto button = look::padButton(root, name, at, icon, width);
+  button->onDown.listen(*button, [button] { button->skipClick(); });
+  return button;
+}
+
 Ref<Button> slotButton(GameObject& root, const std::string& name, Vec2 at, Color tint) {
-  const auto button = look::padButton(root, name, at, "star", slotWidth);
+  const auto button = heldButton(root, name, at, "star", slotWidth);
   button->get<Image>()->color = tint;
   button->object().child("Icon")->destroy();
   look::group(button, "Image", {0, 0, 96, 96})->add<look::PixelImage>();
@@ -19,8 +26,8 @@ Ref<Button> slotButton(GameObject& root, const std::string& name, Vec2 at, Color
 
 const DefineTemplate sideView("ActionFieldPlayer/FieldButtons", [](GameObject& root) {
   ActionButtons::build(root);
-  look::padButton(root, "LeftButton", {-335, -60}, "arrow-left", directionWidth);
-  look::padButton(root, "RightButton", {-140, -60}, "arrow-right", directionWidth);
+  heldButton(root, "LeftButton", {-335, -60}, "arrow-left", directionWidth);
+  heldButton(root, "RightButton", {-140, -60}, "arrow-right", directionWidth);
 });
 
 }  // namespace

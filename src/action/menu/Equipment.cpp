@@ -4,6 +4,7 @@
 #include "field/FieldControl.h"
 #include "field/objects/GameOver.h"
 #include "model/ItemBase.h"
+#include "model/ItemBox.h"
 
 namespace {
 
@@ -68,4 +69,34 @@ void FieldMenuPopupScript::InitStartItem_FieldCustom(const FieldControl& player)
 Item& FieldMenuPopupScript::slot(int sousaType, int actionItemType) {
   if (sousaType == SousaTypeField) return actionItemType == red ? selectItemRedField : selectItemYellowField;
   return actionItemType == red ? selectItemRed : selectItemYellow;
+}
+
+std::vector<Item> FieldMenuPopupScript::carriedItems() {
+  std::vector<Item> items;
+  if (gameOver::isPlayerStage()) {
+    items = TempItemList;
+  } else if (CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken) {
+    return items;
+  } else if (CommonStatus::itemBox) {
+    items = CommonStatus::itemBox->items;
+  } else {
+    // A field that was opened without a player.
+    for (const char* className : {"Item00019", "Item00024", "Item00029", "Item00031", "Item00032", "Item00039"})
+      items.push_back(ItemBase::create(className, 1));
+  }
+  std::erase_if(items, [](const Item& item) {
+    return item->num <= 0 || (item->actionItemType != red && item->actionItemType != yellow);
+  });
+  return items;
+}
+
+void FieldMenuPopupScript::addBasicItems(std::vector<Item>& items, const FieldControl& player) {
+  constexpr const char *despair = "Item00026", *sword = "Item00022";
+  items.push_back(GetDefaultAttackItem(player));
+  for (const char* className : {normalJump, barrier, despair, sword}) items.push_back(ItemBase::create(className, 1));
+}
+
+void FieldMenuPopupScript::keepUsable(std::vector<Item>& items, int sousaType) {
+  std::erase_if(items, [=](const Item& item) { return sousaType == SousaTypeField ? item->fieldNotUse : item->yokoActionNotUse; });
+  std::ranges::stable_sort(items, {}, &ItemBase::actionItemOrder);
 }

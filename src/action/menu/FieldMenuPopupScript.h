@@ -59,6 +59,12 @@ public:
   static void InitStartItem_FieldCustom(const FieldControl& player);
   /// The slot of a kind of control and an item type.
   static Item& slot(int sousaType, int actionItemType);
+  /// The equipment that the player owns in the adventure, or holds in a user stage.
+  static std::vector<Item> carriedItems();
+  /// Appends what the character always has outside user stages.
+  static void addBasicItems(std::vector<Item>& items, const FieldControl& player);
+  /// Drops what doesn't work with a kind of control, and sorts the rest.
+  static void keepUsable(std::vector<Item>& items, int sousaType);
   /// Opens the popup under "Boad"; false where there is none.
   static bool open(FieldControl& fc, int sousaType, std::function<void()> endAct);
 
