@@ -140,7 +140,6 @@ void ActionFieldPlayerScript::buttonExec(const std::string& itemClassName) {
   if (!bombarding()) stageTools::use(*this, itemClassName);
 }
 
-
 void ActionFieldPlayerScript::updateButtonImage() {
   Slots::initSelectItems(*this);
   ActionButtons::show(jumpButton, *Slots::selectItemRed);

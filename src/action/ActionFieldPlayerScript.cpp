@@ -46,6 +46,17 @@ std::optional<Support> supportAt(const std::vector<Convex>& shapes, float x, flo
   return best;
 }
 
+/// Where level ground turns into a downward slope, physics holds a body up for one step too long.
+void settle(const Collider& body) {
+  constexpr float restingGap = 0.015f, deepest = 0.3f;
+  GameObject& object = body.object();
+  const float x = object.worldPosition().x, feet = body.bounds().low.y - restingGap;
+  const auto shapes = Physics::obstacles({{x - 1, feet - 1}, {x + 1, feet + 1}}, object);
+  if (const auto below = supportAt(shapes, x, feet - deepest, feet + deepest);
+      below && below->height < feet - restingGap)
+    object.setWorldPosition(object.worldPosition() + Vec2{0, below->height - feet});
+}
+
 }  // namespace
 
 Ref<ActionFieldPlayerScript> ActionFieldPlayerScript::find() {
@@ -121,6 +132,7 @@ void ActionFieldPlayerScript::nomalJump() {
   jumpCnt = 1;
   jumpForceValue = jumpForce;
   jumping = true;
+  if (!inWater()) AudioScript::startSE_JumpyouPurun();
 }
 
 void ActionFieldPlayerScript::jumpStatusReset() {
@@ -131,6 +143,7 @@ void ActionFieldPlayerScript::jumpStatusReset() {
 }
 
 void ActionFieldPlayerScript::frame() {
+  if (wasOnSlope_ && !isForceVelocityChanging && rig->velocity.y <= 0) settle(*playerAtari);
   if (!checkSousaDekiruka())
     allRelease();
   else if (attackBufTimeCnt < attackBufTime)

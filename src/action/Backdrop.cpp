@@ -52,7 +52,7 @@ private:
     const Sprite sprite = sprites::get("Action/Backdrop/" + view + "-" + row);
     const Rect seen = painter.seen();
     const Vec2 size = sprite.size(), camera{(seen.left + seen.right) / 2, (seen.bottom + seen.top) / 2};
-    const float bottom = horizon + rise - 3 + (camera.y - horizon) * (1 - pace) * 0.6f;
+    const float bottom = horizon + rise - 1.8f + (camera.y - horizon) * (1 - pace) * 0.6f;
     const float origin = camera.x * (1 - pace);
     if (below && bottom > seen.bottom) painter.fill({seen.left, seen.bottom, seen.right, bottom + 0.1f}, *below);
     for (float left = origin + std::floor((seen.left - origin) / size.x) * size.x; left < seen.right; left += size.x)

@@ -43,7 +43,7 @@ TEST_F(SidePlayer, JumpsFourCellsAndLessAfterATap) {
   const float full = jumpHeight(10);
   EXPECT_GT(full, 4.05f);
   EXPECT_LT(full, 4.6f);
-  EXPECT_LT(jumpHeight(1), 2.5f);
+  EXPECT_NEAR(jumpHeight(1), 2, 0.3f);
 }
 
 TEST_F(SidePlayer, ClimbsAWallOfFourWithTwoThumbs) {

@@ -104,7 +104,8 @@ std::vector<Ref<Button>> Bar::layOutPages(int itemCount) {
     page.shortcutButtons.front()->object().setActive(!hasPrevious);
     page.shortcutButtons.back()->object().setActive(!hasNext);
     page.parent->setActive(index++ == NowSlotIndex);
-    itemButtons.insert(itemButtons.end(), page.shortcutButtons.begin() + hasPrevious, page.shortcutButtons.end() - hasNext);
+    itemButtons.insert(itemButtons.end(), page.shortcutButtons.begin() + hasPrevious,
+                       page.shortcutButtons.end() - hasNext);
   }
   return itemButtons;
 }

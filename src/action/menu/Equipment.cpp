@@ -97,6 +97,8 @@ void FieldMenuPopupScript::addBasicItems(std::vector<Item>& items, const FieldCo
 }
 
 void FieldMenuPopupScript::keepUsable(std::vector<Item>& items, int sousaType) {
-  std::erase_if(items, [=](const Item& item) { return sousaType == SousaTypeField ? item->fieldNotUse : item->yokoActionNotUse; });
+  std::erase_if(items, [=](const Item& item) {
+    return sousaType == SousaTypeField ? item->fieldNotUse : item->yokoActionNotUse;
+  });
   std::ranges::stable_sort(items, {}, &ItemBase::actionItemOrder);
 }

@@ -14,7 +14,8 @@ constexpr struct {
     {"Item00020", "まっすぐ飛ぶ弾を撃つ。離れたスイッチも押せる。"},
     {"Item00022", "目の前を斬る。リーチは短いが威力が高く、ツタも切れる。"},
     {"Item00023", "3マス先まで届く。並んだ敵をまとめて攻撃できる。"},
-    {"Item00024", "投げたあと もう一度押すと、ブーメランと自分の場所が入れ替わる。フィールドでは飛んでいる間 動かせる。"},
+    {"Item00024",
+     "投げたあと もう一度押すと、ブーメランと自分の場所が入れ替わる。フィールドでは飛んでいる間 動かせる。"},
     {"Item00026", "自分がダメージを受ける。先へ進めなくなったときに使おう。"},
     {"Item00027", "押すとジャンプ。4マスの高さまで届く。水中では泳げる。"},
     {"Item00028", "少しの間 ダメージを防ぎ、敵の弾を消す。"},
@@ -45,7 +46,8 @@ const DefineTemplate popup("FieldMenu/FieldMenuHelpPopup", [](GameObject& root) 
   for (const auto& [className, words] : helps) {
     const auto item = ItemBase::create(className, 1);
     const auto frame = look::group(window, className, {0, 0, 700, 540});
-    look::picture(look::plate(frame, "Plate", {-250, 150, 180, 180}), "Picture", {0, 0, 144, 144}, item->getImagePath());
+    look::picture(look::plate(frame, "Plate", {-250, 150, 180, 180}), "Picture", {0, 0, 144, 144},
+                  item->getImagePath());
     look::text(frame, "Name", {110, 150, 480, 80}, item->name, look::Type::Heading);
     look::paragraph(frame, "Words", {0, -110, 680, 280}, words);
     frame->setActive(false);

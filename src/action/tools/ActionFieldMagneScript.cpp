@@ -54,7 +54,8 @@ void ActionFieldMagneScript::magneForce(const Collider& collider, Body& body) {
 void ActionFieldMagneScript::movePlayer(const Collider& collider, float push) {
   const Vec2 player = shotPlayer->object().worldPosition().xy();
   const Box bounds = collider.bounds();
-  const Vec2 nearest{std::clamp(player.x, bounds.low.x, bounds.high.x), std::clamp(player.y, bounds.low.y, bounds.high.y)};
+  const Vec2 nearest{std::clamp(player.x, bounds.low.x, bounds.high.x),
+                     std::clamp(player.y, bounds.low.y, bounds.high.y)};
   if (nearest.x == player.x) return;
   shotPlayer->nextVelocityForces_Magne.push_back(
       {.nextVelocity = {}, .addForceValue = {nearest.x < player.x ? push : -push, 0}, .magneBlockPos = nearest});

@@ -8,14 +8,15 @@ namespace {
 using Unit = ActionFieldUnitScript;
 
 /// Where the dimension rod keeps what it has taken.
-constexpr Vec3 outOfStage{10000, 10000, 0};
+constexpr Vec2 outOfStage{10000, 10000};
 
 bool canBeCaught(const Unit& unit) { return unit.Dimationable == Unit::DimationableType::Normal; }
 
 void freeze(Unit& unit, const Ref<Body>& body) {
   auto& frozen = unit.Status.rigGravityDic;
   if (!body || std::ranges::any_of(frozen, [&](const auto& known) { return known.first == body; })) return;
-  frozen.push_back({body, {{body->freezeX, body->freezeY}, body->freezeRotation, body->velocity, body->angularVelocity}});
+  frozen.push_back(
+      {body, {{body->freezeX, body->freezeY}, body->freezeRotation, body->velocity, body->angularVelocity}});
   body->freezeX = body->freezeY = body->freezeRotation = true;
   body->velocity = {};
   body->angularVelocity = 0;
@@ -38,7 +39,8 @@ std::vector<Ref<GameObject>> partsApartFromPlayer(GameObject& object) {
   auto parts = object.descendants();
   parts.insert(parts.begin(), object);
   std::erase_if(parts, [](const auto& part) {
-    return !part->isActiveInTree() || part->name() == "Player" || (part->parent() && part->parent()->name() == "Player");
+    return !part->isActiveInTree() || part->name() == "Player" ||
+           (part->parent() && part->parent()->name() == "Player");
   });
   return parts;
 }
@@ -109,7 +111,8 @@ void ActionFieldStopScript::release(const Hold& hold) const {
     if (!unit.Status.IsDimationing) entry.g->setPosition(entry.localPosition);
     if (isDimension && !holdsParentOf(*entry.g)) {
       entry.g->setWorldPosition(entry.g->worldPosition() + DimentionReturnV3);
-      if (unit.Status.IsTimeStopping) unit.Status.LastDimentionLocalReturnV3Dic.push_back({entry.g, entry.g->position()});
+      if (unit.Status.IsTimeStopping)
+        unit.Status.LastDimentionLocalReturnV3Dic.push_back({entry.g, entry.g->position()});
     }
     if (const auto ground = entry.g->get<FieldTrapMoveGroundScript>(); ground && isFree) ground->IsTimeStop = false;
   }

@@ -85,10 +85,10 @@ void FieldButtonsScript::updateButtonImage() {
 void FieldButtonsScript::buttonExec(const std::string& itemClassName) {
   using Self = FieldButtonsScript;
   static const std::map<std::string, void (Self::*)()> actions = {
-      {"Item00019", &Self::freezeRod}, {"Item00022", &Self::testunoken}, {"Item00023", &Self::wip},
-      {"Item00024", &Self::magicBoomerang}, {"Item00026", &Self::zetsubou}, {"Item00027", nullptr},
-      {"Item00028", &Self::shield}, {"Item00029", &Self::syabon}, {"Item00031", &Self::huloagura},
-      {"Item00032", &Self::meltRod}, {"Item00039", &Self::hammer}};
+      {"Item00019", &Self::freezeRod},      {"Item00022", &Self::testunoken}, {"Item00023", &Self::wip},
+      {"Item00024", &Self::magicBoomerang}, {"Item00026", &Self::zetsubou},   {"Item00027", nullptr},
+      {"Item00028", &Self::shield},         {"Item00029", &Self::syabon},     {"Item00031", &Self::huloagura},
+      {"Item00032", &Self::meltRod},        {"Item00039", &Self::hammer}};
   const auto found = actions.find(itemClassName);
   if (const auto action = found == actions.end() ? &Self::taviHou : found->second) (this->*action)();
 }
@@ -153,7 +153,8 @@ void FieldButtonsScript::swing(const std::string& tool, float reach) {
 void FieldButtonsScript::hammer() {
   if (tools::entity("ハンマー")) return;
   const Vec2 way = facing();
-  const auto head = tools::spawn("ハンマー", fc->object().worldPosition() + way * 0.5f, {way.x < 0 ? -1.0f : 1.0f, 1, 1});
+  const auto head =
+      tools::spawn("ハンマー", fc->object().worldPosition() + way * 0.5f, {way.x < 0 ? -1.0f : 1.0f, 1, 1});
   if (!head) return;
   head->setName(tools::entityName("ハンマー"));
   // It strikes the cell ahead, not the ground below as in side view.

@@ -32,20 +32,19 @@ void fade(Player& player, const Ref<GameObject>& field, Fade how, std::function<
 }
 
 /// The first press: the field catches what is in it until the fade ends.
-Ref<ActionFieldStopScript> openField(Player& player, const std::string& tool, bool& isRunning, Fade how) {
+void openField(Player& player, const std::string& tool, Ref<ActionFieldStopScript>& field, bool& isRunning, Fade how) {
   const auto object = tools::spawn(tool, ahead(player, fieldDistance), player.object().worldScale());
-  if (!object) return {};
-  const auto field = object->get<ActionFieldStopScript>();
+  if (!object) return;
+  field = object->get<ActionFieldStopScript>();
   isRunning = true;
   player.attackBufTimeCnt = 0;
   tint(*object, Color().withAlpha(0));
   tools::setMonochrome(player, true);
-  fade(player, object, how, [&player, &isRunning, field] {
+  fade(player, object, how, [&player, &isRunning, &field] {
     if (field) field->OnTriggerEnd = true;
     tools::setMonochrome(player, false);
     isRunning = false;
   });
-  return field;
 }
 
 /// The second press.
@@ -70,7 +69,8 @@ void aim(ActionFieldMagneScript& magnet, const Player& player) {
   magnet.object().setAngle(player.directRight ? 0 : 180);
 }
 
-Ref<ActionFieldMagneScript> holdMagnet(Player& player, const std::string& tool, ActionFieldMagneScript::MagneType type) {
+Ref<ActionFieldMagneScript> holdMagnet(Player& player, const std::string& tool,
+                                       ActionFieldMagneScript::MagneType type) {
   const auto object = tools::attach(tool, player.object(), {0.05f, 0});
   const auto magnet = object->get<ActionFieldMagneScript>();
   magnet->shotPlayer = player;
@@ -92,7 +92,7 @@ void staticRod(Player& player) {
     return closeField(player, field, player.staticRodRunning);
   }
   AudioScript::startSE_StaticRod();
-  field = openField(player, "スタティックロッド", player.staticRodRunning, {8, 0.1f, -0.1f});
+  openField(player, "スタティックロッド", field, player.staticRodRunning, {8, 0.1f, -0.1f});
   if (field) setAnimated(*field, false);
 }
 
@@ -102,7 +102,7 @@ void dimensionRod(Player& player) {
   if (!field) {
     AudioScript::startSE_Dimention();
     player.dimentionCreatePos = ahead(player, fieldDistance);
-    field = openField(player, "ディメンションロッド", player.dimensionRodRunning, {4, 0.1f, 0.2f});
+    openField(player, "ディメンションロッド", field, player.dimensionRodRunning, {4, 0.1f, 0.2f});
     return;
   }
   AudioScript::startSE_ReDimention();
@@ -118,7 +118,8 @@ void magneRod(Player& player) {
   using enum ActionFieldMagneScript::MagneType;
   if (std::exchange(player.magneRodRunning, true)) return;
   player.magneSN = -player.magneSN;
-  const std::array magnets = {holdMagnet(player, "マグネロッド", MagneRod), holdMagnet(player, "マグネロッドHi", HiMagneRod)};
+  const std::array magnets = {holdMagnet(player, "マグネロッド", MagneRod),
+                              holdMagnet(player, "マグネロッドHi", HiMagneRod)};
   player.magneSN == 1 ? AudioScript::startSE_Magne_S() : AudioScript::startSE_Magne_N();
   // After the contacts, which give the orders, and before the tick, which uses them up.
   eachFrame(player, [&player, magnets] {

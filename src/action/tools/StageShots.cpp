@@ -34,7 +34,8 @@ void nameAsEntity(GameObject& shot) { shot.setName(tools::entityName(shot.name()
 void taviHou(Player& player) { fire(player, {"タビーキャノン", 0.5f, {0.15f, 0}, 200, 1}); }
 
 void owataHou(Player& player) {
-  if (!player.inWater() && takeCoolDown(player, 5)) createBeam(player, {"オワタ砲", 0.5f, {0.3f, 0}, 200, 1});
+  if (player.inWater() || !takeCoolDown(player, 5)) return;
+  if (createBeam(player, {"オワタ砲", 0.5f, {0.3f, 0}, 200, 1})) AudioScript::startSE_Beam1();
 }
 
 void syabon(Player& player) {

@@ -18,15 +18,13 @@ void slidingShoes(Player& player) { gikoSyuzu(player, 10); }
 
 void use(Player& player, const std::string& itemClassName) {
   static const std::map<std::string, void (*)(Player&)> actions = {
-      {"Item00019", freezeRod},  {"Item00020", taviHou},        {"Item00022", testunoken},
-      {"Item00023", wip},        {"Item00024", magicBoomerang}, {"Item00026", zetsubou},
-      {"Item00027", jump},       {"Item00028", shield},         {"Item00029", syabon},
-      {"Item00031", huloagura},  {"Item00032", meltRod},        {"Item00037", nothing},
-      {"Item00038", nothing},    {"Item00039", hammer},         {"Item00041", angelJump},
-      {"Item00042", dashBoots},  {"Item00043", utyuTemari},     {"Item00044", staticRod},
-      {"Item00045", dimensionRod}, {"Item00046", magneRod},     {"Item00047", plasmaRod},
-      {"Item00048", jump},       {"Item20001", owataHou},       {"Item20002", mikanBako},
-      {"Item20003", slidingShoes}, {"Item20004", fireball}};
+      {"Item00019", freezeRod},      {"Item00020", taviHou},   {"Item00022", testunoken},   {"Item00023", wip},
+      {"Item00024", magicBoomerang}, {"Item00026", zetsubou},  {"Item00027", jump},         {"Item00028", shield},
+      {"Item00029", syabon},         {"Item00031", huloagura}, {"Item00032", meltRod},      {"Item00037", nothing},
+      {"Item00038", nothing},        {"Item00039", hammer},    {"Item00041", angelJump},    {"Item00042", dashBoots},
+      {"Item00043", utyuTemari},     {"Item00044", staticRod}, {"Item00045", dimensionRod}, {"Item00046", magneRod},
+      {"Item00047", plasmaRod},      {"Item00048", jump},      {"Item20001", owataHou},     {"Item20002", mikanBako},
+      {"Item20003", slidingShoes},   {"Item20004", fireball}};
   if (const auto action = actions.find(itemClassName); action != actions.end())
     action->second(player);
   else

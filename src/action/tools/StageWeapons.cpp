@@ -69,7 +69,8 @@ void testunoken(Player& player) { swing(player, "鉄の剣", 0.5f); }
 void wip(Player& player) { swing(player, "ウィップ", 1.5f); }
 
 void shield(Player& player) {
-  if (!tools::entity("バリアー") && takeCoolDown(player, player.attackBufTime)) tools::attach("バリアー", player.object());
+  if (!tools::entity("バリアー") && takeCoolDown(player, player.attackBufTime))
+    tools::attach("バリアー", player.object());
 }
 
 void zetsubou(Player& player) {
@@ -102,7 +103,7 @@ void mikanBako(Player& player) {
 }
 
 void fireball(Player& player) {
-  constexpr float speed = 12, topVerticalSpeed = 10;
+  static constexpr float speed = 12, topVerticalSpeed = 10;
   if (!takeDryCoolDown(player)) return;
   const Vec3 place = ahead(player, 0.6f), scale = player.object().worldScale();
   if (!tools::spawn("ファイアボール演出", place, scale)) return;

@@ -71,11 +71,10 @@ void steerBoomerang(FieldBeamScript& beam, FieldControl& player) {
   AudioScript::startSE_Hyu1();
   player.setTransTarget(beam.object());
   player.setTransTargetSpd(steeringSpeed, steeringSpeed, 0);
-  const Ref<FieldControl> thrower = player;
-  beam.destroyCheckAct = [thrower, &thrown = beam.object()] {
-    return (thrower->controlTarget->worldPosition() - thrown.worldPosition()).xy().length() > steeringRange;
+  beam.destroyCheckAct = [&player, &thrown = beam.object()] {
+    return (player.controlTarget->worldPosition() - thrown.worldPosition()).xy().length() > steeringRange;
   };
-  beam.destroyAct = [thrower, &thrown = beam.object()] {
+  beam.destroyAct = [thrower = Ref<FieldControl>(player), &thrown = beam.object()] {
     if (!thrower) return;
     setMonochrome(*thrower, false);
     thrower->setSlip(false);

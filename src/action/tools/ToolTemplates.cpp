@@ -141,7 +141,7 @@ const DefineTool needle("プラズマロッド", [](GameObject& root) {
   beam->isPlazmaBeam = beam->nonDestory = true;
   strikes(root, 1, 0);
   script->damageScript = root.get<FieldDamageScript>();
-  root.add<ActionFieldElectricShockScript>()->_ElectricShockType = ActionFieldElectricShockScript::ElectricShockType::Electric;
+  root.add<ActionFieldElectricShockScript>();
   markSolid(root);
 });
 
@@ -206,6 +206,7 @@ const DefineTool carton("みかん箱", [](GameObject& root) {
   show(root, "carton", 1, figureOrder);
   const auto body = fallingBody(root, 3);
   body->freezeRotation = false;
+  body->drag = 0;
   box(root, {0.75f, 0.75f})->friction = 0.8f;
   markSolid(root);
   markLoose(root);
@@ -217,11 +218,11 @@ const DefineTool carton("みかん箱", [](GameObject& root) {
 
 const DefineTool fireball("ファイアボール", [](GameObject& root) {
   show(root, "fireball", 1);
-  fallingBody(root, 0.5f);
+  fallingBody(root, 0.5f)->drag = 0;
   const auto shape = circle(root, 0.2f);
   shape->friction = 0;
   shape->bounce = 0.9f;
-  // Without a level for breaking, or it would dig up the ground that it rolls on.
+  // It must not work the blocks that it rolls on.
   const auto punch = strikes(root, 2, 0);
   punch->meltLv = normalLevel;
   punch->itemPanchLv = punch->parallelLv = 0;
@@ -279,7 +280,8 @@ const DefineTool staticArea("スタティックロッド", stopArea("clock", fal
 const DefineTool dimensionArea("ディメンションロッド", stopArea("portal", true));
 
 /// Arcs of a pole's colour that run along +x from the object.
-Ref<GameObject> addWaves(GameObject& parent, const std::string& name, const std::string& pole, float length, float alpha) {
+Ref<GameObject> addWaves(GameObject& parent, const std::string& name, const std::string& pole, float length,
+                         float alpha) {
   const auto waves = child(parent, name, {length / 2 + 0.4f, 0});
   const auto picture = show(*waves, "waves-" + pole, 2, behindFigures);
   picture->size = {length, 1};
@@ -292,7 +294,8 @@ auto rodMagnet(float reach, float force, float alpha) {
   return [=](GameObject& root) {
     objectParts::triggerBox(root, {reach, 0.6f})->offset = {reach / 2, 0};
     root.add<ActionFieldMagneScript>()->force = force;
-    for (const std::string pole : {"S", "N"}) addWaves(root, pole + "_Image", pole, reach - 0.5f, alpha)->setActive(false);
+    for (const std::string pole : {"S", "N"})
+      addWaves(root, pole + "_Image", pole, reach - 0.5f, alpha)->setActive(false);
   };
 }
 
