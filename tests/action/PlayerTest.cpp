@@ -46,6 +46,32 @@ TEST_F(SidePlayer, JumpsFourCellsAndLessAfterATap) {
   EXPECT_NEAR(jumpHeight(1), 2, 0.3f);
 }
 
+TEST_F(SidePlayer, EveryCharacterWalksAtHisSpeedJumpsAndLands) {
+  for (int chip = int(PlayerChipType::TAVI); chip <= int(PlayerChipType::HAGE); chip++) {
+    if (PlayerChipType(chip) == PlayerChipType::TESTCHIP) continue;
+    SCOPED_TRACE(chip);
+    enter({"....", "....", "....", "....", "....", "....", "@...", "####"}, "player " + std::to_string(chip));
+    EXPECT_GT(jumpHeight(5), 4);
+    EXPECT_GT(jumpHeight(5), 4);
+    const float start = position().x;
+    driver.key("right", 10);
+    EXPECT_NEAR((position().x - start) * 3, chip == 3 ? 6 : chip == 17 ? 7 : 5, 0.05f);
+    EXPECT_EQ(player().sprites.size(), 21u);  // up to the last swimming pose
+  }
+}
+
+TEST_F(SidePlayer, RisesAtTheTopSpeedOfWaterWhileTheButtonIsHeld) {
+  enter({"...", ".w.", ".w.", ".w.", ".w.", ".@.", "###"}, "w object CustomMap/Cell/Water/水ブロック");
+  place("CustomMap/Cell/Water/水ブロック", '@');
+  driver.frames(3);
+  driver.keyDown("z");
+  driver.frames(3);
+  const float start = position().y;
+  driver.frames(15);
+  EXPECT_NEAR(position().y - start, 2.5f, 0.25f);
+  EXPECT_EQ(player().activeChipActType, ChipActType::swim1);
+}
+
 TEST_F(SidePlayer, ClimbsAWallOfFourWithTwoThumbs) {
   enter({"........", "........", "....a...", "...#####", "...#####", "...#####", "@..#####", "########"});
   driver.fingerDown("RightButton");

@@ -162,6 +162,33 @@ TEST_F(StageTools, FireballBouncesOnUntilAWall) {
   EXPECT_FALSE(tools::entity("ファイアボール"));
 }
 
+TEST_F(StageTools, AFrozenBubbleCarriesHimAndAMeltedOneLiftsHim) {
+  for (const auto& [rod, rises] : {std::pair("フリーズロッド", false), std::pair("メルトロッド", true)}) {
+    enterHall("Item00029");
+    use(8);
+    const auto bubble = World::find("リバウンドバブル");
+    tools::spawn(rod, bubble->worldPosition());
+    driver.frames(3);
+    player().object().setWorldPosition(bubble->worldPosition() + Vec2{0, 0.8f});
+    driver.frames(30);
+    EXPECT_NEAR(position().y - bubble->worldPosition().y, 0.75f, 0.1f) << rod;
+    EXPECT_EQ(position().y > 3, rises) << rod;
+  }
+}
+
+TEST_F(StageTools, ANeedleInAWallHurtsUnlessHeWearsRubberBoots) {
+  for (const bool wearsBoots : {false, true}) {
+    enterHall("Item00047", 8);
+    if (wearsBoots) equip("Item00048");
+    use();
+    const auto needle = tools::entity("プラズマロッド");
+    player().object().setWorldPosition(needle->worldPosition() + Vec2{0, 1});
+    driver.frames(15);
+    EXPECT_NEAR(position().y - needle->worldPosition().y, 0.5f, 0.05f);
+    EXPECT_EQ(player().fhs->hp == player().fhs->maxHp, wearsBoots);
+  }
+}
+
 TEST_F(StageTools, ASecondHandballReplacesTheFirst) {
   enterHall("Item00043");
   use(14);

@@ -28,7 +28,7 @@ public:
   bool throughWall = false;
   /// Passes the tiles that are marked `dontDestroyIceBeam`.
   bool isMagicBeam = false;
-  bool isMeltBeam = false, isPlazmaBeam = false, isBubbleBeam = false;
+  bool isPlazmaBeam = false, isBubbleBeam = false;
   bool isActionFieldBeam = false;
   /// Any solid collider ends it, but for the player's and a field enemy's.
   bool colliderStop = false;

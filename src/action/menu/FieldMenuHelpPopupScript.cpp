@@ -41,15 +41,15 @@ constexpr struct {
 
 const DefineTemplate popup("FieldMenu/FieldMenuHelpPopup", [](GameObject& root) {
   const auto script = root.add<FieldMenuHelpPopupScript>();
-  const auto window = look::popup(root, "HelpWindow", {0, 0, 780, 620}, "つかいかた");
+  const auto window = look::popup(root, "HelpWindow", {0, 0, 780, 520}, "つかいかた");
   look::closeButton(window, "HelpCloseButton")->listen(script.get(), &FieldMenuHelpPopupScript::pushCloseButton);
   for (const auto& [className, words] : helps) {
     const auto item = ItemBase::create(className, 1);
-    const auto frame = look::group(window, className, {0, 0, 700, 540});
-    look::picture(look::plate(frame, "Plate", {-250, 150, 180, 180}), "Picture", {0, 0, 144, 144},
+    const auto frame = look::group(window, className, {0, 0, 700, 440});
+    look::picture(look::plate(frame, "Plate", {-250, 105, 180, 180}), "Picture", {0, 0, 144, 144},
                   item->getImagePath());
-    look::text(frame, "Name", {110, 150, 480, 80}, item->name, look::Type::Heading);
-    look::paragraph(frame, "Words", {0, -110, 680, 280}, words);
+    look::text(frame, "Name", {110, 105, 480, 80}, item->name, look::Type::Heading);
+    look::paragraph(frame, "Words", {0, -115, 680, 200}, words);
     frame->setActive(false);
     script->Frames.push_back(frame);
   }

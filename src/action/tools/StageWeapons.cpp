@@ -84,7 +84,7 @@ void hammer(Player& player) {
   if (!head) return;
   AudioScript::startSE_Sindou();
   eachTick(player, [place, scale, ticks = 0]() mutable {
-    if (CommonStatus::fieldStop || ++ticks < 3) return true;
+    if (CommonStatus::fieldStop || ticks++ < 3) return true;
     flyStar(place, scale);
     return false;
   });
@@ -110,7 +110,9 @@ void fireball(Player& player) {
   const auto ball = spawnEntity("ファイアボール", place, scale);
   toss(*ball, {speed, -240}, 150, player.facing());
   AudioScript::startSE_MeltRod3();
-  eachTick(ball, [ball, body = ball->get<Body>(), facing = player.facing()] {
+  eachTick(ball, [ball, body = ball->get<Body>(), facing = player.facing(), isThrown = false]() mutable {
+    // The first call comes before the force has acted.
+    if (!std::exchange(isThrown, true)) return;
     // Walls leave a rounding error of the speed.
     if (body->velocity.x * facing > 0.01f) {
       body->velocity = {speed * facing, std::clamp(body->velocity.y, -topVerticalSpeed, topVerticalSpeed)};

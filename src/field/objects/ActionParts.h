@@ -8,7 +8,7 @@
 class FieldProjectile : public OrvithMonoBehaviour {
 public:
   float spdX = 0, spdY = 0;  // a tick at 60 frames per second
-  bool isIceBeam = false;
+  bool isIceBeam = false, isMeltBeam = false;
   bool isBlockBreakable = false;
   /// Flies on after it has hit an enemy.
   bool notSyoutotsuDestroy = false;

@@ -84,7 +84,8 @@ void FieldEnemyScript::started() {
 void FieldEnemyScript::contactEnter(const Contact& contact) {
   if (muteki || !contact.trigger) return;
   if (const auto beam = contact.get<FieldProjectile>()) {
-    if (beam->isIceBeam && isIceBody) return;
+    // A melt beam kills an ice body by itself, and would not hear of the contact once it is destroyed.
+    if (isIceBody && (beam->isIceBeam || beam->isMeltBeam)) return;
     if (!beam->notSyoutotsuDestroy) beam->object().destroy();
   }
   const auto hit = FieldHit::of(contact);
