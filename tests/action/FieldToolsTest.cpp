@@ -43,7 +43,6 @@ TEST_F(FieldTools, ToolsRemoveWhatYieldsToThem) {
       {"Item00037", "object Field/Switch FieldTrapBasicSwitchScript{OnObj=@target}" + bars, 3, true},
       {"Item00022", "object Field/Switch FieldTrapBasicSwitchScript{OnObj=@target}" + bars, 1, false},
       {"Item00039", "object Field/Switch FieldTrapBasicSwitchScript{OnObj=@target judgePuhch=true}" + bars, 1, true},
-      {"Item00032", "object Field/Enemy/シャーベットソーダ name=target", 2, true},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.item + (" " + one.ahead));
@@ -53,6 +52,14 @@ TEST_F(FieldTools, ToolsRemoveWhatYieldsToThem) {
     driver.frames(25);
     EXPECT_EQ(!World::find("target"), one.goes);
   }
+}
+
+TEST_F(FieldTools, AMeltShotKillsAnIceBodyWhateverItsLife) {
+  enterCorridor("Item00032");
+  const auto enemy = Templates::create("Field/Enemy/シャーベットソーダ", World::find("OBJBox"), Vec2{3, 1.4f});
+  enemy->get<FieldEnemyScript>()->hp = 50;
+  driver.key("x", 10);
+  EXPECT_FALSE(enemy);
 }
 
 TEST_F(FieldTools, WeaponsReachTheWayHeFaces) {
