@@ -12,14 +12,16 @@ ServiceCall reportedCall(std::string path, std::string accessCode, std::string e
           .onFailure = ServiceCall::OnFailure::Report};
 }
 
-void BanList::load(const std::string& errorCode, std::function<void(const BanList&)> loaded) {
-  reportedCall("Common/Ban/SelectBanList_v2.php", "banList", errorCode)
-      .read<BanData>([loaded = std::move(loaded)](const std::vector<BanData>& rows) {
-        BanList list;
-        for (const BanData& row : rows)
-          if (!row.kani_player_id.empty()) list.ids.push_back(row.kani_player_id);
-        loaded(list);
-      });
+void BanList::load(const std::string& errorCode, std::function<void(const BanList&)> loaded,
+                   ServiceCall::OnFailure onFailure) {
+  ServiceCall call = reportedCall("Common/Ban/SelectBanList_v2.php", "banList", errorCode);
+  call.onFailure = onFailure;
+  call.read<BanData>([loaded = std::move(loaded)](const std::vector<BanData>& rows) {
+    BanList list;
+    for (const BanData& row : rows)
+      if (!row.kani_player_id.empty()) list.ids.push_back(row.kani_player_id);
+    loaded(list);
+  });
 }
 
 bool BanList::hides(const std::string& kaniPlayerId) const {

@@ -14,8 +14,10 @@ struct BanList {
   /// Public ids.
   std::vector<std::string> ids;
 
-  /// Fetches it behind the overlay. After a failure, which is reported with the code, `loaded` doesn't run.
-  static void load(const std::string& errorCode, std::function<void(const BanList&)> loaded);
+  /// Fetches it behind the overlay. After a failure, which is reported with the code, `loaded` doesn't run
+  /// unless a retry succeeds.
+  static void load(const std::string& errorCode, std::function<void(const BanList&)> loaded,
+                   ServiceCall::OnFailure onFailure = ServiceCall::OnFailure::Report);
   /// A banned player still sees his own rows.
   bool hides(const std::string& kaniPlayerId) const;
 };

@@ -29,6 +29,7 @@
 #include "service/Service.h"
 #include "start/StartFailure.h"
 #include "start/StartScreen.h"
+#include "versus/Install.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ void installLayers() {
   installScreens();
   installAction();
   installBlocks();
+  installVersus();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

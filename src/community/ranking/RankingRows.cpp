@@ -1,6 +1,8 @@
 #include "community/ranking/RankingRows.h"
 
 #include "core/CommonFunc.h"
+#include "online/CommonRecords.h"
+#include "online/RequestBase.h"
 #include "screens/ScreenKit.h"
 
 namespace {
@@ -53,6 +55,19 @@ look::Pager RankingRows::dayPager(look::Parent parent) {
   pager.text = look::text(parent, "DateText", {0, 0, 350, 80}, "", look::Type::Number, Align::Center);
   pager.right = look::iconButton(parent, "NextButton", {240, 0}, "arrow-right");
   return pager;
+}
+
+void RankingRows::loadExplanation(const Ref<Text>& label, const std::string& kind) {
+  static constexpr const char* failed = "通信に失敗しました(´・ω・`)";
+  label->text = "通信中…";
+  const auto request = CommonFunc::createRequest("Common/Master/SelectMasterData.php", "master");
+  request->setData("kind", kind);
+  request->successAction = [label](const std::string& reply) {
+    const auto rows = JsonHelper::ListFromJson<MasterData>(reply);
+    label->text = rows.empty() ? failed : rows.front().value;
+  };
+  request->errorAction = [label](const std::string&) { label->text = failed; };
+  request->post();
 }
 
 void RankingRows::clear() {

@@ -17,6 +17,8 @@ public:
   static Ref<RankingRows> build(look::Parent parent, const std::string& scoreHeader, const std::string& emptyWords);
   /// "PrevButton", "DateText" and "NextButton".
   static look::Pager dayPager(look::Parent parent);
+  /// Shows the service's master text of that kind, without an overlay and without a retry.
+  static void loadExplanation(const Ref<Text>& label, const std::string& kind);
 
   void clear();
   /// In the given order, without the banned.

@@ -3,9 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
-#include "online/CommonRecords.h"
 #include "online/DateFunc.h"
-#include "online/RequestBase.h"
 #include "screens/ScreenKit.h"
 
 namespace {
@@ -52,16 +50,7 @@ void ShotRankingListScript::started() {
 }
 
 void ShotRankingListScript::selectMasterData() {
-  static constexpr const char* failed = "通信に失敗しました(´・ω・`)";
-  setumeiText->text = "通信中…";
-  const auto request = CommonFunc::createRequest("Common/Master/SelectMasterData.php", "master");
-  request->setData("kind", fmt::format("shot_ranking_setsumei_{}", stage));
-  request->successAction = [label = setumeiText](const std::string& reply) {
-    const auto rows = JsonHelper::ListFromJson<MasterData>(reply);
-    label->text = rows.empty() ? failed : rows.front().value;
-  };
-  request->errorAction = [label = setumeiText](const std::string&) { label->text = failed; };
-  request->post();
+  RankingRows::loadExplanation(setumeiText, fmt::format("shot_ranking_setsumei_{}", stage));
 }
 
 void ShotRankingListScript::updateList() {

@@ -59,6 +59,18 @@ std::vector<Ref<Button>> addFoot(look::Parent foot, Main& main) {
           connect(resume, main, &Main::pushBoukenStartButton)};
 }
 
+/// The buttons for registered parties, at the left of the title.
+std::vector<Ref<Button>> addPartyButtons(look::Parent header, MemberSelectScript& editor) {
+  const auto add = [&](const char* name, float x, const char* words, void (MemberSelectScript::*push)()) {
+    const auto button = look::button(header, name, {x, -8, 126, 80}, words);
+    button->object().tag = "Buttons";
+    button->listen(&editor, push);
+    return button;
+  };
+  return {add("MemberSaveButton", -367, "登録", &MemberSelectScript::MemberAutoSelectSave),
+          add("MemberLoadButton", -235, "呼出", &MemberSelectScript::MemberAutoSelectFromDB)};
+}
+
 const DefineScene scene("Bouken", [] {
   const auto screen = look::screen({.title = "冒険", .hasBottomBar = true});
   BottomButtonsScript::build(screen, "Bouken");
@@ -77,7 +89,9 @@ const DefineScene scene("Bouken", [] {
   main.mss = MemberSelectScript::build(middle);
   main.mss->dataType = MemberSelectScript::DATA_TYPE::Bouken;
   main.mss->titleText = main.titleText;
-  BoukenTutorialScript::build(screen)->disableButtons = addFoot(foot, main);
+  auto laterButtons = addFoot(foot, main);
+  std::ranges::copy(addPartyButtons(header, *main.mss), std::back_inserter(laterButtons));
+  BoukenTutorialScript::build(screen)->disableButtons = laterButtons;
 });
 
 const DefineTemplate extra("Bouken/ExtraStartPopup", [](GameObject& root) {

@@ -164,7 +164,7 @@ void BoukenMainScript::pushChatRoomButton() {
 }
 
 void BoukenMainScript::pushTogijoButton() {
-  if (beginSortie() && screens::checkScene("Togijo")) SceneChanger::goSceneAsBackable("Togijo");
+  if (beginSortie()) SceneChanger::goSceneAsBackable("Togijo");
 }
 
 // Recovery with time

@@ -1,5 +1,6 @@
 #include "screens/party/MemberSelectScript.h"
 
+#include "community/friends/TimelineFriendPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
@@ -9,6 +10,7 @@
 #include "screens/ScreenKit.h"
 #include "screens/creatures/BoukenSelectCharaListScript.h"
 #include "screens/creatures/Portrait.h"
+#include "screens/party/MemberTourokuPopupScript.h"
 #include "screens/status/YousuCharaImageScript.h"
 
 void MemberSelectScript::created() {
@@ -141,6 +143,21 @@ void MemberSelectScript::endIrekae() {
 }
 
 // Registered parties
+
+void MemberSelectScript::MemberAutoSelectSave() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  AudioScript::startSE_Select1();
+  screens::openPopup("MemberTouroku/MemberTourokuPopup")->get<MemberTourokuPopupScript>()->mss = this;
+}
+
+void MemberSelectScript::MemberAutoSelectFromDB() {
+  if (!CommonFunc::singleTouchCheck()) return;
+  AudioScript::startSE_Select1();
+  const auto owners = screens::openPopup("MemberTaisen/MemberTaisenSelectPopup")->get<TimelineFriendPopupScript>();
+  owners->type = TimelineFriendPopupScript::TYPE_BOUKEN_LOAD;
+  owners->mss = this;
+  owners->updateList();
+}
 
 void MemberSelectScript::ExecemberAutoSelectFromDB(const PartyString& data) {
   CharaList party = CharaBox::createUnmineMember(data);

@@ -34,6 +34,9 @@ public:
   void DeleteMember(int index);
   /// Rebuilds a registered party from what the player owns, and tells what is missing.
   void ExecemberAutoSelectFromDB(const PartyString& data);
+  /// The buttons that register this party on the service, and that load a registered one.
+  void MemberAutoSelectSave();
+  void MemberAutoSelectFromDB();
 
   void created() override;
   void started() override { OrvithStart(); }

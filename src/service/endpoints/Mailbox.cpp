@@ -1,4 +1,4 @@
-#include "service/Endpoint.h"
+#include "service/Mailbox.h"
 
 // The mailbox and the login bonus. A received present keeps its row, with the receipt of the request that took it.
 
@@ -27,12 +27,9 @@ constexpr int64_t mostListed = 100;
 std::string today(const Call& call) { return call.now.text("yyyy/MM/dd"); }
 std::string loginBonusKey(const Call& call) { return "login " + today(call); }
 
-void grantStonesOnce(Call& call, const std::string& key, const std::string& title, int64_t stones) {
-  call.db.run(R"sql(
-      INSERT OR IGNORE INTO mailbox(
-        player_id, mail_type, mail_title, housyu_class_name, housyu_num, give_date, create_dt, grant_key)
-      VALUES(?, 'item', ?, 'Item00001', ?, ?, ?, ?))sql",
-              call.player, title, stones, today(call), call.now.text(), key);
+std::vector<void (*)(Call&)>& deliveries() {
+  static std::vector<void (*)(Call&)> all;
+  return all;
 }
 
 Answer selectLoginBonus(Call& call) {
@@ -43,13 +40,14 @@ Answer selectLoginBonus(Call& call) {
 }
 
 Answer grantLoginBonus(Call& call) {
-  grantStonesOnce(call, loginBonusKey(call), "ログインボーナス", loginBonusStones);
+  mailbox::grantStonesOnce(call, call.player, loginBonusKey(call), "ログインボーナス", loginBonusStones);
   return "success";
 }
 
 /// The newest first.
 Answer selectMails(Call& call) {
-  grantStonesOnce(call, "welcome", "タビロンへようこそ！", welcomeStones);
+  mailbox::grantStonesOnce(call, call.player, "welcome", "タビロンへようこそ！", welcomeStones);
+  for (const auto deliver : deliveries()) deliver(call);
   return call.db.rows(R"sql(
       SELECT substr(player_id, 1, 7) AS kani_player_id, mail_type, mail_title, mail_naiyou, housyu_class_name,
         housyu_num, create_dt, create_dt AS update_dt, give_date, from_kani_player_id, from_player_name
@@ -81,4 +79,16 @@ const Endpoints endpoints{
 };
 
 }  // namespace
+
+void mailbox::grantStonesOnce(Call& call, const std::string& player, const std::string& key, const std::string& title,
+                              int64_t stones) {
+  call.db.run(R"sql(
+      INSERT OR IGNORE INTO mailbox(
+        player_id, mail_type, mail_title, housyu_class_name, housyu_num, give_date, create_dt, grant_key)
+      VALUES(?, 'item', ?, 'Item00001', ?, ?, ?, ?))sql",
+              player, title, stones, today(call), call.now.text(), key);
+}
+
+mailbox::Delivery::Delivery(void (*deliver)(Call&)) { deliveries().push_back(deliver); }
+
 }  // namespace service

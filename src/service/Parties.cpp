@@ -1,0 +1,47 @@
+#include "service/Parties.h"
+
+#include <algorithm>
+
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+
+namespace service {
+
+using engine::text::join;
+using engine::text::split;
+
+Database::Row parties::take(const Call& call) {
+  constexpr size_t mostMembers = 6, longestText = 1000;
+  const Database::Row party = call.take({"chara_class_names", "chara_lvs", "chara_hoseis", "chara_rep_skills",
+                                         "chara_mochimonos", "item_class_names", "item_hoseis"});
+  for (const auto& [field, value] : party)
+    if (std::get<std::string>(value).size() > longestText) throw BadRequest(field + " is too long");
+
+  const auto names = split(call.text("chara_class_names"), ',');
+  if (names.empty() || names.size() > mostMembers || std::ranges::count(names, "") > 0)
+    throw BadRequest("a party has one to six members");
+  for (const std::string field : {"chara_lvs", "chara_hoseis", "chara_rep_skills", "chara_mochimonos"})
+    if (split(call.text(field), ',').size() != names.size()) throw BadRequest(field + " does not fit the members");
+  for (const std::string& level : split(call.text("chara_lvs"), ','))
+    if (!engine::numbers::readLong(level)) throw BadRequest("a level is no number");
+  return party;
+}
+
+Database::Row parties::fromSeed(const json& members, int64_t level) {
+  using Texts = std::vector<std::string>;
+  Texts names, held, items;
+  for (const json& member : members) {
+    Texts parts = split(member.get<std::string>(), '/');
+    names.push_back(parts.front());
+    parts.erase(parts.begin());
+    held.push_back(join(parts, "/"));
+    items.insert(items.end(), parts.begin(), parts.end());
+  }
+  const auto forEach = [](const Texts& list, const std::string& value) { return join(Texts(list.size(), value), ","); };
+  return {{"chara_class_names", join(names, ",")}, {"chara_lvs", forEach(names, std::to_string(level))},
+          {"chara_hoseis", forEach(names, "0")},   {"chara_rep_skills", forEach(names, "///")},
+          {"chara_mochimonos", join(held, ",")},   {"item_class_names", join(items, ",")},
+          {"item_hoseis", forEach(items, "0")}};
+}
+
+}  // namespace service

@@ -1,0 +1,6 @@
+#include "versus/Install.h"
+
+#include "community/friends/TimelineFriendPopupScript.h"
+#include "versus/members/MemberTaisenMemberSelectPopupScript.h"
+
+void installVersus() { TimelineFriendPopupScript::openPicker = MemberTaisenMemberSelectPopupScript::openFrom; }

@@ -1,0 +1,29 @@
+#include "versus/MatchStart.h"
+
+#include "battle/BattleStage.h"
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "menu/AudioScript.h"
+#include "online/ServiceCall.h"
+
+void versus::appUpdateCheck(std::function<void()> next) {
+  ServiceCall{.path = "Common/Admin/SelectAdminData.php", .accessCode = "adminRead", .errorCode = "AUC-1"}.send(
+      [next = std::move(next)](const std::string& res) -> ServiceCall::Action {
+        records::parseList(res);  // throws here, where a failure is retried
+        return [res, next] {
+          CommonStatus::appUpdateCheck(res, [next] {
+            if (!CommonStatus::isMaintenance) next();
+          });
+        };
+      });
+}
+
+void versus::enterBattle() {
+  constexpr void (*tunes[])() = {AudioScript::startBGM_Taisen, AudioScript::startBGM_Taisen2,
+                                 AudioScript::startBGM_Taisen3};
+  tunes[random::range(0, int(std::size(tunes)))]();
+  BattleStageScript::scenery = "arena";
+  CommonStatus::onlineFlg = false;
+  CommonStatus::kansenFlg = false;
+  SceneChanger::goScene("Battle");
+}
