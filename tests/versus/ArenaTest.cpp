@@ -92,7 +92,7 @@ TEST_F(Arena, BonusLinesFollowTheCountersAndTheParty) {
 
 TEST_F(Arena, AMatchIsBookedAsLostAndAWinTakesThatBack) {
   // Two members and one opponent of strength 75 and level 1: 1,074 points each.
-  sql("DELETE FROM togijo_party WHERE player_name <> 'オワタ' OR max_lv > 1");
+  sql("DELETE FROM togijo_party WHERE player_name <> 'オワタ' OR strength > 75");
   CharaBox::togijoKyokaBai = 10;
   startMatch();
   driver.untilObject("TatakauButton", 300);
