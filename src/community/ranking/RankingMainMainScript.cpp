@@ -18,7 +18,7 @@ public:
 
 private:
   static void open(const std::string& sceneName) {
-    if (!CommonFunc::singleTouchCheck() || !screens::checkScene(sceneName)) return;
+    if (!CommonFunc::singleTouchCheck()) return;
     AudioScript::startSE_karuiSelect2();
     SceneChanger::goSceneAsBackable(sceneName);
   }
