@@ -223,11 +223,14 @@ TEST_F(Boards, FailuresAreReportedAndLoseNoText) {
 
 TEST_F(Boards, AStageGetsItsCommentsWithTheFirstReplyAndKeepsItsOwnFavourites) {
   open("KeijibanMenu");
+  db.run(R"sql(
+      INSERT INTO stage(stage_id, kani_stage_id, player_id, player_name, stage_name, kind, create_dt, update_dt, toukou_flg)
+      VALUES('stage1', 'stage1', 'OtherAAAAAAAAAAA', '作者', 'トゲの道', 0, '', '', 1))sql");
   KeijibanMenuMainScript::keijibanKind = KeijibanMenuMainScript::KEIJIBAN_KIND_CUSTOM_STAGE;
   FreeKeijibanSureViewPopupScript::open("stage1", "OtherAA", "トゲの道");
   driver.frames(20);
   reply("むずかしい");
-  EXPECT_EQ(texts("ResuPageText"), "1-1 / 1");
+  EXPECT_EQ(texts("ResuPageText"), "1-2 / 2");
   press("FavButton");
   EXPECT_EQ(db.value<std::string>("SELECT stage_id FROM stage_fav"), "stage1");
 }

@@ -2,6 +2,7 @@
 #include "service/Endpoint.h"
 #include "service/Players.h"
 #include "service/Seeds.h"
+#include "service/Stages.h"
 
 // The boards: threads, their posts, and each player's favourite threads. A stage's comments are the thread of board 6
 // whose id is the stage's. Only public ids are stored with posts.
@@ -86,7 +87,10 @@ Post postOf(const Call& call) {
           call.now};
 }
 
+bool isAboutStage(const Call& call) { return call.number("keijiban_kind") == stages::commentBoard; }
+
 Answer createThread(Call& call) {
+  if (isAboutStage(call)) return "error";
   const std::string sureId = call.text("sure_id"), title = call.text("title");
   const bool isValid = fits(sureId, longestId) && fits(title, longestTitle) && fits(call.text("naiyou"), longestText);
   if (!isValid || threadOf(call)) return "error";
@@ -96,10 +100,23 @@ Answer createThread(Call& call) {
   return "success";
 }
 
-/// The first post makes the thread; that is how a stage gets its comments.
+/// The game writes a stage's head post after publishing it, and only the author may. Should that request be lost, the
+/// first comment of someone else comes second, after a head post that the service writes.
+Answer createFirstComment(Call& call) {
+  const std::string stageId = call.text("sure_id");
+  const json stage = call.db.rows("SELECT player_id, stage_name FROM stage WHERE stage_id = ? AND toukou_flg", stageId);
+  if (stage.empty() || !fits(call.text("naiyou"), longestText)) return "error";
+  const int64_t thread = stage[0]["player_id"] == call.player
+                             ? addThread(call.db, stages::commentBoard, stageId, stage[0]["stage_name"])
+                             : stages::openComments(call.db, stageId, call.now);
+  addPost(call.db, thread, postOf(call));
+  return "success";
+}
+
+/// The first post makes the thread.
 Answer createReply(Call& call) {
   const auto thread = threadOf(call);
-  if (!thread) return createThread(call);
+  if (!thread) return isAboutStage(call) ? createFirstComment(call) : createThread(call);
   return fits(call.text("naiyou"), longestText) && addPost(call.db, *thread, postOf(call)) ? "success" : "error";
 }
 
@@ -107,9 +124,11 @@ Answer createReply(Call& call) {
 Answer finishReply(Call& call) {
   const auto thread = threadOf(call);
   if (!thread || call.text("sage") == "on") return "success";
-  if (call.db.value<int64_t>("SELECT 1 FROM thread_post WHERE thread = ? AND kani_player_id = ? LIMIT 1", *thread,
-                             players::publicId(call.player)))
-    lift(call.db, *thread);
+  if (!call.db.value<int64_t>("SELECT 1 FROM thread_post WHERE thread = ? AND kani_player_id = ? LIMIT 1", *thread,
+                              players::publicId(call.player)))
+    return "success";
+  lift(call.db, *thread);
+  if (isAboutStage(call)) stages::lift(call.db, call.text("sure_id"));
   return "success";
 }
 
@@ -216,5 +235,33 @@ const Endpoints endpoints{
     {"FreeKeijiban/UpdateFav_v2.php", "sureFavUpdate", updateFavourite},
 };
 
+std::optional<int64_t> commentsOn(Database& db, const std::string& stageId) {
+  return db.value<int64_t>("SELECT id FROM thread WHERE keijiban_kind = ? AND sure_id = ?", stages::commentBoard,
+                           stageId);
+}
+
 }  // namespace
+
+int64_t stages::openComments(Database& db, const std::string& stageId, engine::DateTime now) {
+  const json stage = db.rows("SELECT player_id, player_name, stage_name FROM stage WHERE stage_id = ?", stageId).at(0);
+  const int64_t thread = addThread(db, commentBoard, stageId, stage["stage_name"]);
+  addPost(db, thread,
+          {players::publicId(stage["player_id"]), stage["player_name"], "", "4.05",
+           "【自動メッセージ】\n＞＞1がステージを投稿しました", now});
+  return thread;
+}
+
+void stages::addComment(Database& db, const std::string& stageId, const Author& writer, const std::string& text,
+                        engine::DateTime now) {
+  addPost(db, commentsOn(db, stageId).value(), {players::publicId(writer.id), writer.name, "", "4.05", text, now});
+}
+
+void stages::deleteComments(Database& db, const std::string& stageId) {
+  const auto thread = commentsOn(db, stageId);
+  if (!thread) return;
+  db.run("DELETE FROM thread_post WHERE thread = ?", *thread);
+  db.run("DELETE FROM thread_fav WHERE thread = ?", *thread);
+  db.run("DELETE FROM thread WHERE id = ?", *thread);
+}
+
 }  // namespace service

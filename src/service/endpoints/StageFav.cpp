@@ -1,4 +1,4 @@
-#include "service/Endpoint.h"
+#include "service/Stages.h"
 
 // Each player's favourite stages. They are marked in the stage browser and in a stage's comment thread.
 
@@ -26,9 +26,10 @@ Answer updateStageFav(Call& call) {
   const std::string stage = call.text("stage_id"), mode = call.text("mode");
   if (stage.empty() || stage.size() > longestId) return "error";
   const bool wasOn = call.db.run("DELETE FROM stage_fav WHERE player_id = ? AND stage_id = ?", call.player, stage) > 0;
-  if (mode.empty() ? wasOn : mode != "insert") return "deleted";
-  call.db.run("INSERT INTO stage_fav VALUES(?, ?, ?)", call.player, stage, call.now.text());
-  return "inserted";
+  const bool isOn = mode.empty() ? !wasOn : mode == "insert";
+  if (isOn) call.db.run("INSERT INTO stage_fav VALUES(?, ?, ?)", call.player, stage, call.now.text());
+  stages::recount(call.db, stage);
+  return isOn ? "inserted" : "deleted";
 }
 
 const Endpoints endpoints{
