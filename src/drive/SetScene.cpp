@@ -13,15 +13,15 @@
 #include "save/SaveManager.h"
 #include "screens/party/PartySlots.h"
 
-namespace {
-
-constexpr size_t partySize = PartySlots::count;
-
 void passStartUp(GameDriver& driver) {
   if (CommonStatus::charaBox && CommonStatus::itemBox) return;
   Scenes::load("RezodeInit");
   driver.untilScene("AudioInit");
 }
+
+namespace {
+
+constexpr size_t partySize = PartySlots::count;
 
 /// Without empty places.
 CharaList& party() {

@@ -8,6 +8,7 @@
 // Shortcuts that put the game into a state without playing up to it. Each first passes the start-up where no player is
 // loaded yet, and saves what it changes.
 
+void passStartUp(GameDriver& driver);
 /// Runs until the player can walk. An empty party is the saved one, or else the creatures he owns.
 void enterField(GameDriver& driver, const std::string& scene, Vec2 place);
 /// The same at the place that was saved last.

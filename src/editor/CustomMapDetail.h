@@ -7,7 +7,7 @@
 #include "editor/StageData.h"
 #include "field/CharaChip.h"
 
-class CellItem;
+struct CellItem;
 class CellItemSyousai;
 
 enum class CustomMapMode {
@@ -89,4 +89,7 @@ struct CustomMapDetail {
   }
   /// The first placed object of a row; null when there is none.
   const CustomCell* findCell(std::string_view dataID) const;
+  /// Records an object with a copy of `syousai`, and adds its cost. It spawns nothing.
+  std::shared_ptr<CustomCell> addCell(const std::shared_ptr<CellItem>& row,
+                                      const std::shared_ptr<CellItemSyousai>& syousai, Vec2 position);
 };

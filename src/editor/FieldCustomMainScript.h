@@ -28,7 +28,7 @@ public:
   static inline int GameOverCnt = 0;
   static inline bool isSkipCountDown = false;
 
-  static constexpr const char* cellInfoPrefab = "CustomMap/CellInfo";
+  static constexpr int stageIdLength = 20;
 
   /// Empty outside the stage scene.
   static Ref<FieldCustomMainScript> find();
@@ -44,6 +44,9 @@ public:
   Ref<GameObject> bgBox, bgSpriteBox;
   /// "Boad", for the interface of the mode and for popups.
   Ref<GameObject> board;
+  Ref<GameObject> nowLoading;
+  /// The player's own buttons.
+  Ref<GameObject> actionKeyButtons;
   /// The one camera. In edit mode it follows nobody, and the editor moves it.
   Ref<GameObject> PlayingCamera;
   /// Inactive in edit mode.
@@ -68,6 +71,9 @@ public:
   // Leaving.
   /// From a test play to the editor, otherwise to the browser.
   void EndPlay(bool showYesNoPopup);
+  /// Forgets the checkpoint and the deaths.
+  static void forgetRun();
+  /// The same, and ends a publishing run.
   static void endReset();
   static void goStageMakeList();
 
@@ -97,18 +103,16 @@ public:
   void SendGoodBad(bool isGood, std::function<void()> onRated);
 
   void created() override;
+  void destroyed() override;
 
 private:
   void Init();
   void createCellFromCutomCellList();
   void requestSaveStageData(const StageData& stageData);
-  void loadStageSuccess(const std::string& res);
-  void loadStageError();
-
-  Ref<GameObject> nowLoading;
+  void showFailure(const std::string& message);
 };
 
-/// What the stage scene asks of the editor and of the browser; their Install.cpp fill it.
+/// What the stage scene asks of the editor; edit/Install.cpp fills it.
 struct StageHooks {
   /// Builds the edit screen on `stage.board`, once the objects are spawned.
   std::function<void(FieldCustomMainScript& stage)> initEditUI = [](FieldCustomMainScript&) {};

@@ -6,6 +6,8 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "editor/CustomMapDetail.h"
 
+class FieldCustomMainScript;
+
 /// The ways into the stage scene. Each sets the story mode and changes the scene.
 namespace stageEntry {
 
@@ -32,6 +34,8 @@ inline StageHomeType _StageHomeType = StageHomeType::NewFavList;
 /// The stage was opened from "StageMakeList", not from a home screen.
 inline bool makeListIn = false;
 
+void loadStageHomeType();
+
 }  // namespace stageHome
 
 /// The only script of the scene "FieldCustom" itself.
@@ -39,6 +43,9 @@ class FieldCustomStarterScript : public OrvithMonoBehaviour {
 public:
   /// Builds the stage once the scene is loaded.
   static inline std::function<void()> LoadedSceneAct;
+
+  /// Changes to the scene, creates the stage box there and hands its script to `openIt`.
+  static void load(std::function<void(FieldCustomMainScript&)> openIt);
 
   void started() override;
 };

@@ -45,6 +45,8 @@ float approached(float value, float target, float speed) {
   return value < target ? std::min(value + speed, target) : std::max(value - speed, target);
 }
 
+float keptInRange(float value, Vec2 range) { return range.x <= range.y ? std::clamp(value, range.x, range.y) : value; }
+
 /// The middle of a view that stays between two ends, or is centred on them where it is larger.
 float between(float middle, float half, float low, float high) {
   return high - low <= 2 * half ? (low + high) / 2 : std::clamp(middle, low + half, high - half);
@@ -102,6 +104,8 @@ void FieldCameraScript::late() {
   if (IsLockPosX || (lockingPosX_Right && next.x > now.x) || (lockingPosX_Left && next.x < now.x)) next.x = now.x;
   if (IsLockPosY || (lockingPosY_Up && next.y > now.y) || (lockingPosY_Down && next.y < now.y)) next.y = now.y;
   if (IsLockPosZ) next.z = now.z;
+  next.x = keptInRange(next.x, cameraXMinMax);
+  next.y = keptInRange(next.y, cameraYMinMax);
   findBounds(target.xy());
   shaken_ = shakeBuf;
   cameraPos = keptInBounds(next) + shakeBuf;

@@ -19,6 +19,8 @@ public:
   bool useCameraBuf = false, cameraPositionBufUsePreview = false;
   bool IsLockPosX = false, IsLockPosY = false, IsLockPosZ = false;
   bool isCameraStop = false;
+  /// The lowest and the highest position on an axis. A range whose ends are the wrong way round leaves it free.
+  Vec2 cameraXMinMax{1, 0}, cameraYMinMax{1, 0};
   FieldCameraType fct = FieldCameraType::Field;
 
   Ref<Camera> fieldCamera;

@@ -7,6 +7,7 @@
 #include "catalogue/Install.h"
 #include "core/CommonStatus.h"
 #include "core/Install.h"
+#include "editor/Install.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/device/Clock.h"
@@ -48,6 +49,7 @@ void installLayers() {
   installAction();
   installBlocks();
   installVersus();
+  installStageScene();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

@@ -4,6 +4,7 @@
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
+#include "editor/StageEntry.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -58,6 +59,7 @@ void GameStartScript::loadSettingData() {
     CommonStatus::applyWeatherMode();
     CommonStatus::applyGrowOffMode();
     CommonStatus::applyGameOverMode();
+    stageHome::loadStageHomeType();
     CommonStatus::LoadEditorMoveValue();
     CommonStatus::LoadEditorPreviewValue();
     CommonStatus::LoadEditorPreviewTempo();

@@ -7,6 +7,7 @@
 #include "model/Codes.h"
 #include "online/PresentScript.h"
 #include "screens/ScreenKit.h"
+#include "screens/rewards/RewardHooks.h"
 
 namespace {
 
@@ -20,9 +21,8 @@ public:
   void pushZukanButton() { open("Zukan/ZukanBoad"); }
   void pushAnotherStory() { open("Hosyu/AnotherStoryPopup"); }
   void pushEventStory() { open("Hosyu/EventStoryPopup"); }
-  /// Waits for the stage editor.
   void pushCustomStage() {
-    if (confirm()) BottomButtonsScript::showUnderConstruction();
+    if (confirm()) rewardHooks.editStage("Test002");
   }
 
   void created() override {

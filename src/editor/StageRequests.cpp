@@ -1,0 +1,181 @@
+// The stage scene's requests: save, load, score, publish and rating.
+#include "community/boards/KeijibanMenuMainScript.h"
+#include "core/CommonFunc.h"
+#include "core/CommonStatus.h"
+#include "editor/FieldCustomMainScript.h"
+#include "editor/StageRecord.h"
+#include "engine/net/Http.h"
+#include "menu/TojiruPopupScript.h"
+#include "online/JsonHelper.h"
+#include "online/RequestBase.h"
+
+namespace {
+
+using Action = std::function<void()>;
+using Reply = std::function<void(const std::string& res)>;
+
+/// Behind the processing overlay. Neither callback runs once the scene is left.
+void post(const std::string& endpoint, const char* accessCode, const Form& form, Reply success, Action failure) {
+  CommonFunc::syorityuCreate();
+  const auto request = CommonFunc::createRequest(endpoint, accessCode);
+  for (const auto& [key, value] : form) request->setData(key, value);
+  request->successAction = [success = std::move(success)](const std::string& res) {
+    CommonFunc::syorityuDestory();
+    success(res);
+  };
+  request->errorAction = [failure = std::move(failure)](const std::string&) {
+    CommonFunc::syorityuDestory();
+    failure();
+  };
+  request->post();
+}
+
+/// For the results that must not be lost: it offers `retry` until `accepts` knows the reply.
+void postResult(const std::string& endpoint, const char* accessCode, const Form& form,
+                std::function<bool(const std::string& res)> accepts, const Action& retry) {
+  const auto success = [accepts = std::move(accepts), retry](const std::string& res) {
+    if (!accepts(res)) TojiruPopupScript::create("登録に失敗しました(´・ω・｀)\n", "再送信", retry);
+  };
+  post(endpoint, accessCode, form, success, [retry] {
+    TojiruPopupScript::create("通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", "再接続", retry);
+  });
+}
+
+/// Writes the head post of the stage's comment thread. The stage is published whether or not that works.
+void toukouAfterSend(const CustomMapDetail& detail, const Action& then) {
+  const Form form = {{"admin_flg", "0"},
+                     {"sure_id", detail.StageID},
+                     {"resu_no", "1"},
+                     {"kakikomi_num", "1"},
+                     {"title", detail.StageName},
+                     {"naiyou", "【自動メッセージ】\n＞＞1がステージを投稿しました"},
+                     {"keijiban_kind", std::to_string(KeijibanMenuMainScript::KEIJIBAN_KIND_CUSTOM_STAGE)}};
+  const auto success = [then](const std::string&) { then(); };
+  post("FreeKeijiban/ResuCreate_v2.php", "resuCreate", form, success, then);
+}
+
+std::optional<StageData> firstRecordOf(const std::string& res) {
+  try {
+    return JsonHelper::ListFromJson<StageData>(res).at(0);
+  } catch (const std::exception& error) {
+    log::warning("the reply holds no stage: {}", error.what());
+    return {};
+  }
+}
+
+const char* reasonNotToSave(const CustomMapDetail& detail) {
+  if (detail.CustomCellList.empty()) return "オブジェクトを配置してください(´・ω・｀)";
+  if (!detail.findCell("S")) return "スタート地点を作成してください";
+  return detail.findCell("G") ? nullptr : "ゴール地点を作成してください";
+}
+
+}  // namespace
+
+bool FieldCustomMainScript::isSaveable() const {
+  const char* reason = reasonNotToSave(detail());
+  if (reason) TojiruPopupScript::create(reason);
+  return !reason;
+}
+
+void FieldCustomMainScript::SaveStageData() {
+  if (detail().StageID.empty())
+    TojiruPopupScript::create("セーブ中にエラーが発生しました。製作者に教えて下さい。\nStageIDなし");
+  else if (isSaveable())
+    requestSaveStageData(stageRecord::write(detail()));
+}
+
+void FieldCustomMainScript::requestSaveStageData(const StageData& stageData) {
+  const Form form = {{"stage_id", stageData.stage_id},
+                     {"id_data", stageData.id_data},
+                     {"pos_data", stageData.pos_data},
+                     {"detail_data", stageData.detail_data},
+                     {"stage_name", stageData.stage_name},
+                     {"stage_setsumei", stageData.stage_setsumei},
+                     {"stage_chara_type", stageData.stage_chara_type},
+                     {"stage_soubi_type", stageData.stage_soubi_type},
+                     {"life_num", std::to_string(stageData.life_num)},
+                     {"life_max_num", std::to_string(stageData.life_max_num)},
+                     {"stage_bg_type", stageData.stage_bg_type},
+                     {"stage_bgm_type", stageData.stage_bgm_type},
+                     {"camera_distance", stageData.camera_distance},
+                     {"thumbnail_id_data", stageData.thumbnail_id_data},
+                     {"thumbnail_pos_data", stageData.thumbnail_pos_data},
+                     {"stage_version", std::to_string(stageData.stage_version)},
+                     {"kind", std::to_string(stageData.kind)}};
+  const auto failure = [] { TojiruPopupScript::create("【通信エラー】\n保存できませんでした(´・ω・｀)"); };
+  const auto success = [failure](const std::string& res) {
+    if (res == "success")
+      TojiruPopupScript::create("保存しました(｀・ω・´)b");
+    else if (res == "many")
+      TojiruPopupScript::create("これ以上ステージを作ることができません(´・ω・｀)");
+    else
+      failure();
+  };
+  post("Stage/SaveStageData_v2.php", "stageSave", form, success, failure);
+}
+
+void FieldCustomMainScript::RequestLoadStageData(const std::string& stage_id) {
+  const auto failure = [this, stage_id] {
+    TojiruPopupScript::create("【通信エラー】\nステージを取得できませんでした(´・ω・｀)",
+                              [this, stage_id] { RequestLoadStageData(stage_id); });
+  };
+  const auto success = [this, failure](const std::string& res) {
+    auto record = firstRecordOf(res);
+    record ? loadStageData(std::move(*record)) : failure();
+  };
+  post("Stage/LoadStageData_v2.php", "stageLoad", {{"stage_id", stage_id}}, success, failure);
+}
+
+/// This scene only reads; the next one spawns the objects.
+void FieldCustomMainScript::loadStageData(StageData record) {
+  if (IsCopyCreateStage) record.stage_id = CommonFunc::GenerateRandomPasswordStr(stageIdLength);
+  const auto broken = stageRecord::read(record, detail());
+  if (!broken) return reloadScene(mode());
+  showFailure("ステージが構築できませんでした。\nステージデータが壊れてるかも？(´・ω・｀)\n原因：" + *broken);
+}
+
+void FieldCustomMainScript::saveScore() {
+  const Form form = {{"stage_id", detail().StageID},
+                     {"clear_time", std::to_string(TimeNum)},
+                     {"hp", std::to_string(hpScore)},
+                     {"max_hp", std::to_string(maxHpScore)},
+                     {"coin", std::to_string(CoinNum)},
+                     {"max_coin", std::to_string(CoinMaxNum)},
+                     {"score_season", std::to_string(CommonStatus::custom_stage_score_season)}};
+  const auto accepts = [this](const std::string& res) {
+    if (res == "success") EndPlay(false);
+    if (res == "none")
+      TojiruPopupScript::create("遊んでる途中でステージ製作者が未投稿状態に変えため、スコアが登録できません(´・ω・｀)",
+                                [this] { EndPlay(false); });
+    return res == "success" || res == "none";
+  };
+  postResult("Stage/SaveStageScore.php", "stageScore", form, accepts, [this] { saveScore(); });
+}
+
+void FieldCustomMainScript::requestToukou() {
+  const auto accepts = [this](const std::string& res) {
+    const auto leave = [this] { EndPlay(false); };
+    if (res == "success")
+      toukouAfterSend(detail(), [leave] { TojiruPopupScript::create("投稿しました( ´∀｀)", leave); });
+    if (res == "many") TojiruPopupScript::create("今日はこれ以上投稿できません(´・ω・｀)", leave);
+    return res == "success" || res == "many";
+  };
+  postResult("Stage/ToukouStageData.php", "stagePublish", {{"stage_id", detail().StageID}}, accepts,
+             [this] { requestToukou(); });
+}
+
+void FieldCustomMainScript::SendGoodBad(bool isGood, std::function<void()> onRated) {
+  const GoodBad rating = isGood ? GoodBad::Good : GoodBad::Bad;
+  // It counts as chosen even when the request fails.
+  if (std::exchange(_GoodBad, rating) == rating) return;
+  const Form form = {{"stage_id", detail().StageData->stage_id},
+                     {"stage_version", std::to_string(CommonStatus::custom_stage_version)},
+                     {"goodbad", isGood ? "g" : "b"}};
+  const auto failure = [] { TojiruPopupScript::create("通信に失敗しました(´・ω・｀)"); };
+  const auto success = [failure, onRated = std::move(onRated)](const std::string& res) {
+    if (res != "inserted" && res != "updated") return failure();
+    onRated();
+    TojiruPopupScript::create("評価しました（ ・∀・）");
+  };
+  post("Stage/UpdateStageHyouka.php", "stageRate", form, success, failure);
+}
