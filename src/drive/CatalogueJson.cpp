@@ -8,6 +8,7 @@
 #include "catalogue/recipes/Recipes.h"
 #include "catalogue/shop/Shop.h"
 #include "catalogue/titles/Titles.h"
+#include "drive/StageObjectsJson.h"
 #include "drive/WorldJson.h"
 #include "events/FieldEvents.h"
 
@@ -196,6 +197,7 @@ ordered_json catalogueJson(const std::string& family) {
   if (family == "shop") return all(product);
   if (family == "encounters") return all(encounter);
   if (family == "events") return events();
+  if (family == "stage-objects") return stageObjectsJson();
   if (family == "world") return worldJson();
   throw std::runtime_error("there is no family " + family);
 }

@@ -95,8 +95,12 @@ void carryRiders(GameObject& object, Vec2 size) {
   constexpr float height = 0.3f;
   GameObject& top = *GameObject::make("Top", object);
   objectParts::triggerBox(top, {size.x, height})->offset.y = size.y / 2 + height / 4;
-  top.add<FieldTrapMoveGroundScript>()->moveDirect.clear();
-  top.add<RiderCarrier>();
+  carryRiders(top);
+}
+
+void carryRiders(GameObject& ground) {
+  ground.add<FieldTrapMoveGroundScript>()->moveDirect.clear();
+  ground.add<RiderCarrier>();
 }
 
 }  // namespace blockParts

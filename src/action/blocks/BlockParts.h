@@ -36,5 +36,7 @@ Ref<Body> falling(GameObject& object, float mass = 1);
 GameObject& hazard(GameObject& parent, const std::string& child, Vec2 size, int damage, int team);
 /// Lets the player ride on the top of a moving object.
 void carryRiders(GameObject& object, Vec2 size);
+/// The same for whoever touches the object's own collider.
+void carryRiders(GameObject& ground);
 
 }  // namespace blockParts

@@ -71,15 +71,21 @@ Sprite CellItem::GetIconSprite() const {
   return {};
 }
 
+std::vector<CellItem> cellRows::all() {
+  const OptionSets sets = makeOptionSets();
+  std::vector<CellItem> result;
+  for (const auto part : {blockRows, gimmickRows, partRows})
+    for (CellItem& row : part(sets)) result.push_back(std::move(row));
+  return result;
+}
+
 const std::vector<std::shared_ptr<CellItem>>& CellItemList() { return rows; }
 
 void InitCellItemList(bool isListClear) {
   if (!rows.empty() && !isListClear) return;
   rows.clear();
   rowsById.clear();
-  const OptionSets sets = makeOptionSets();
-  for (const auto part : {cellRows::blockRows, cellRows::gimmickRows, cellRows::partRows})
-    for (CellItem& row : part(sets)) append(std::move(row));
+  for (CellItem& row : cellRows::all()) append(std::move(row));
 }
 
 std::shared_ptr<CellItem> findCellItem(const std::string& dataID) {

@@ -6,10 +6,21 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 
-int CellItemSyousaiOption::value() const {
-  if (!isInRange()) throw std::out_of_range(fmt::format("the option \"{}\" has no such entry", Label));
-  return Indexes.empty() ? OptionLabelAndValues[SelectIndex].Value : Indexes[SelectIndex];
+namespace {
+
+size_t checkedIndex(const CellItemSyousaiOption& option) {
+  if (!option.isInRange()) throw std::out_of_range(fmt::format("the option \"{}\" has no such entry", option.Label));
+  return size_t(option.SelectIndex);
 }
+
+}  // namespace
+
+int CellItemSyousaiOption::value() const {
+  const size_t index = checkedIndex(*this);
+  return Indexes.empty() ? OptionLabelAndValues[index].Value : Indexes[index];
+}
+
+std::string CellItemSyousaiOption::label() const { return labels()[checkedIndex(*this)]; }
 
 std::vector<std::string> CellItemSyousaiOption::labels() const {
   std::vector<std::string> result;
@@ -33,7 +44,7 @@ void CellItemSyousai::CopyDetail(const CellItemSyousai& copyBase) {
 }
 
 void CellItemSyousai::bind(GameObject& cell, const BindContext& stage) const {
-  if (BindAction) guarded(cell, "options", [&] { BindAction(*this, cell, stage); });
+  guarded(cell, "options", [&] { BindAction(*this, cell, stage); });
 }
 
 void CellItemSyousai::LoadAction(const std::string& detail) {

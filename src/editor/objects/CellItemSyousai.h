@@ -23,8 +23,9 @@ struct CellItemSyousaiOption {
 
   int count() const { return int(OptionLabelAndValues.size() + Indexes.size()); }
   bool isInRange() const { return SelectIndex >= 0 && SelectIndex < count(); }
-  /// The selected value. Throws when the position is outside the list.
+  /// Of the selected entry. They throw when the position is outside the list.
   int value() const;
+  std::string label() const;
   /// What a drop-down lists.
   std::vector<std::string> labels() const;
 };

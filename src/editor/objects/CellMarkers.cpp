@@ -8,6 +8,13 @@ const DefineTemplate cellInfo(cellInfoPrefab, [](GameObject& root) {
   renderer->order = 600;
 });
 
+const DefineTemplate cellMark(cellMarkPrefab, [](GameObject& root) {
+  root.setName("マーク");
+  const auto renderer = root.add<SpriteRenderer>();
+  renderer->sprite = sprites::get("CustomMap/Parts/mark");
+  renderer->order = 599;
+});
+
 }  // namespace
 
 Ref<SpriteRenderer> addCellInfo(GameObject& cell, const Sprite& icon) {

@@ -8,6 +8,9 @@ inline constexpr const char* cellInfoPrefab = "CustomMap/CellInfo";
 /// Creates `cellInfoPrefab` under the object.
 Ref<SpriteRenderer> addCellInfo(GameObject& cell, const Sprite& icon);
 
+/// Shows on which cell an object was put, where its picture doesn't.
+inline constexpr const char* cellMarkPrefab = "CustomMap/CellMark";
+
 /// On a template whose object gets an info marker in the editor.
 class FieldCustomCellInfoScript : public Component {
 public:

@@ -7,6 +7,9 @@
 /// `getPrefabPath()` and, if it has settings, a set in OptionSets.cpp with its binder.
 namespace cellRows {
 
+/// New rows with new option sets.
+std::vector<CellItem> all();
+
 std::vector<CellItem> blockRows(const OptionSets& sets);
 std::vector<CellItem> gimmickRows(const OptionSets& sets);
 std::vector<CellItem> partRows(const OptionSets& sets);
