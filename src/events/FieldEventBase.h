@@ -70,6 +70,8 @@ public:
   void end() override;
   /// The step's own script will call `end`.
   void waitForEnd() { isWaiting_ = true; }
+  /// For an `end` that takes time: the window stays, but a tap on it doesn't end the step again.
+  void ignoreTaps() { subject_ = std::make_shared<Signal<>>(); }
   void npcDestory();
 
   // Lines

@@ -10,4 +10,8 @@ static const Place town([] {
   talk("FieldEvent00003",
        {"これより先は　作成中です",
         tavi("世界の端っこを　見てしまった気がするタビ…")});
+  fullHeal("FieldEvent00286", {tavi("Zzz...")},
+           {"タビロンが元気になった！",
+            tavi("ぐっすり寝たタビ( ´∀｀)")});
+  talk("FieldEvent00296", {tavi(10, "箱が邪魔で　先に進めないタビ( ´∀｀；)")}).goneIf(isOn("FieldEvent00295", 600003));
 });

@@ -3,8 +3,10 @@
 #include <deque>
 #include <optional>
 
+#include "action/menu/ActionFieldShortcutButtonsScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
 #include "events/FieldEvents.h"
 #include "events/UtilityEvents.h"
 #include "field/FieldControl.h"
@@ -32,6 +34,9 @@ struct Step {
   std::vector<Effect> effects;
   std::string next, replacement;
   bool isGoneOnceFlagged = false;
+  std::vector<Condition> goneIf;
+  Effect atEnd;
+  const char* fadesTo = nullptr;
   /// Tested at each start: `yes` is said instead of the whole event.
   std::optional<Branch> unless;
   /// Tested with the effect: without it the event ends here.
@@ -52,13 +57,18 @@ bool isMet(const Condition& condition) {
   return false;
 }
 
-std::vector<FieldMessage> messagesOf(const std::vector<Line>& lines) {
+std::vector<FieldMessage> messagesOf(FieldEventBase& event, const std::vector<Line>& lines) {
   std::vector<FieldMessage> messages;
   for (const Line& line : lines) {
-    if (const Branch* branch = line.branch)
-      std::ranges::move(messagesOf(isMet(branch->condition) ? branch->yes : branch->no), std::back_inserter(messages));
-    else
-      messages.emplace_back(line.sheet, line.frame, line.text);
+    if (const Branch* branch = line.branch) {
+      std::ranges::move(messagesOf(event, isMet(branch->condition) ? branch->yes : branch->no),
+                        std::back_inserter(messages));
+      continue;
+    }
+    FieldMessage& message = messages.emplace_back(line.sheet, line.frame, std::nullopt);
+    if (line.text) message.text = line.text;
+    if (line.act) message.act = [&event, act = line.act] { act(event); };
+    if (line.wait) message.subjectAct = [&event, wait = line.wait] { return wait(event); };
   }
   return messages;
 }
@@ -69,11 +79,26 @@ std::shared_ptr<CharaBase> newCreature(const char* className, int64_t lv, int64_
   return chara;
 }
 
+std::shared_ptr<CharaBase> newFoe(const Foe& foe) {
+  const int64_t party = foe.level == Foe::Level::AboveParty ? CommonStatus::charaBox->getBoukenMemberMaxLv() : 0;
+  const int64_t lv = foe.level == Foe::Level::Fixed ? foe.baseLv : FieldEventBase::getBattleEnemyLv(party + foe.baseLv);
+  const auto chara = newCreature(foe.className, lv, foe.hosei);
+  for (const char* item : foe.items) chara->items.push_back(newItem(item, 1));
+  for (const auto& [slot, move] : foe.moves) chara->repSkills.at(slot) = SkillBase::create(move);
+  if (foe.prepare) {
+    foe.prepare(*chara);
+    chara->enh();
+  }
+  return chara;
+}
+
 class StoryEvent : public FieldEventBase {
 public:
   explicit StoryEvent(const Step& step) : step_(step) {
     setFlgCodeAndSaveGroup(step.first->flgCode, step.first->saveGroup);
     if (step.isGoneOnceFlagged) setDestoryFlgCode(flgCode, saveGroup);
+    if (std::ranges::any_of(step.goneIf, isMet)) destory = true;
+    if (step.atEnd) eventEndAction = [this] { step_.atEnd(*this); };
     if (!step.replacement.empty()) replaceEvent = FieldEvents::create(step.replacement);
     build();
   }
@@ -88,13 +113,15 @@ public:
     if (step_.nextNeeds) nextFieldEvent = isMet(*step_.nextNeeds) ? FieldEvents::create(step_.next) : nullptr;
   }
 
+  void end() override { step_.fadesTo ? fadeTo(*this, step_.fadesTo) : FieldEventBase::end(); }
+
 private:
   void build() {
     fieldRandomMessages.clear();
     nextFieldEvent = nullptr;
     isCutShort_ = step_.unless && isMet(step_.unless->condition);
-    if (isCutShort_) return addMessages(messagesOf(step_.unless->yes));
-    for (const auto& set : step_.sets) addMessages(messagesOf(set));
+    if (isCutShort_) return addMessages(messagesOf(*this, step_.unless->yes));
+    for (const auto& set : step_.sets) addMessages(messagesOf(*this, set));
     if (!step_.next.empty() && !step_.nextNeeds) nextFieldEvent = FieldEvents::create(step_.next);
   }
 
@@ -102,17 +129,21 @@ private:
   bool isCutShort_ = false;
 };
 
-Step& addStep(const std::string& className, Lines lines) {
+Step& newStep(const std::string& className, Lines lines) {
   static std::deque<Step> steps;
   Step& step = steps.emplace_back();
   step.className = className;
   if (lines.size() > 0) step.sets.emplace_back(lines);
-  FieldEvents::add(className, [&step](const FieldEvents::Arguments&) { return std::make_shared<StoryEvent>(step); });
   return step;
 }
 
-Step& addFirstStep(const std::string& className, Lines lines) {
-  Step& step = addStep(className, lines);
+Step& registered(Step& step) {
+  FieldEvents::add(step.className, [&step](const FieldEvents::Arguments&) { return std::make_shared<StoryEvent>(step); });
+  return step;
+}
+
+Step& newFirstStep(const std::string& className, Lines lines) {
+  Step& step = newStep(className, lines);
   const int number = std::stoi(className.substr(className.find_first_of("0123456789")));
   step.flgCode = className;
   step.saveGroup = FieldEventBase::EVENT_DATA_000_100 + std::max(number - 1, 0) / 100;
@@ -120,7 +151,7 @@ Step& addFirstStep(const std::string& className, Lines lines) {
 }
 
 Step& addStepOf(Step& first, const std::string& suffix, Lines lines) {
-  Step& step = addStep(first.className + suffix, lines);
+  Step& step = registered(newStep(first.className + suffix, lines));
   step.first = &first;
   return step;
 }
@@ -182,6 +213,68 @@ Effect autoWalk(Way way, int ticks) {
   return [=](FieldEventBase& event) { event.fieldControl->addAutoWalk(int(way), ticks); };
 }
 
+Effect walkNow(Way way, int ticks) {
+  return [=](FieldEventBase& event) { event.fieldControl->addAutoWalkInEvent(int(way), ticks); };
+}
+
+Effect sound(void (*startSE)()) {
+  return [=](FieldEventBase&) { startSE(); };
+}
+
+Effect openDoor(const char* objectName) {
+  return [=](FieldEventBase& event) {
+    const auto door = World::find(objectName);
+    if (!door) return;
+    door->destroy();
+    AudioScript::startSE_OpenDoor();
+    event.eventFlgOn(event.flgCode, event.saveGroup);
+  };
+}
+
+Effect giveIfMissing(const char* itemClassName) { return check(holds(itemClassName), {}, {give(itemClassName)}); }
+
+// For hand-written classes
+
+Foe Foe::holding(std::initializer_list<const char*> itemClassNames) const {
+  Foe foe = *this;
+  foe.items = itemClassNames;
+  return foe;
+}
+
+Foe Foe::knowing(size_t slot, const char* skillClassName) const {
+  Foe foe = *this;
+  foe.moves.emplace_back(slot, skillClassName);
+  return foe;
+}
+
+Foe Foe::changedBy(void (*change)(CharaBase&)) const {
+  Foe foe = *this;
+  foe.prepare = change;
+  return foe;
+}
+
+void fight(FieldEventBase& event, const std::vector<Foe>& foes, BattleBGMType music) {
+  event.battleBGMType = music;
+  event.boukenEnemys.clear();
+  for (const Foe& foe : foes) event.boukenEnemys.push_back(newFoe(foe));
+  event.battle();
+}
+
+void say(FieldEventBase& event, Lines lines) { event.addMessages(messagesOf(event, lines)); }
+
+void sayMore(FieldEventBase& event, Lines lines) {
+  for (FieldMessage& line : messagesOf(event, lines)) event.fieldRandomMessages.back().addFieldMessage(std::move(line));
+}
+
+void fadeTo(FieldEventBase& event, const char* sceneName) {
+  event.ignoreTaps();
+  const auto leave = [held = event.shared_from_this(), &event, sceneName] {
+    event.FieldEventBase::end();
+    SceneChanger::goScene(sceneName);
+  };
+  CommonFunc::FadeIn({}, leave, World::find("Boad"));
+}
+
 // Steps
 
 Event Event::orSay(Lines lines) {
@@ -212,19 +305,38 @@ Event Event::goesOn(const char* className) {
 }
 
 Event Event::foes(std::initializer_list<Foe> foes, BattleBGMType music) {
-  return then().does({[foes = std::vector(foes), music](FieldEventBase& event) {
-    event.battleBGMType = music;
-    event.boukenEnemys.clear();
-    for (const Foe& foe : foes) {
-      const auto chara = newCreature(foe.className, FieldEventBase::getBattleEnemyLv(foe.baseLv), foe.hosei);
-      if (foe.prepare) {
-        foe.prepare(*chara);
-        chara->enh();
-      }
-      event.boukenEnemys.push_back(chara);
-    }
-    event.battle();
-  }});
+  return then().does({[foes = std::vector(foes), music](FieldEventBase& event) { fight(event, foes, music); }});
+}
+
+Event Event::standingStill() {
+  step_->effects.insert(step_->effects.begin(), [](FieldEventBase& event) { event.battleAfterStatic = true; });
+  return *this;
+}
+
+Event Event::prize(Prize first, Prize instead) {
+  const Condition hasIt = holds(first.itemClassName);
+  return then({when(hasIt, {instead.line}, {first.line})})
+      .does({check(hasIt, {give(instead.itemClassName, instead.num)}, {give(first.itemClassName, first.num)})});
+}
+
+Event Event::goesOnOnlyIf(Condition condition) {
+  step_->nextNeeds = condition;
+  return *this;
+}
+
+Event Event::atEnd(Effect effect) {
+  step_->atEnd = std::move(effect);
+  return *this;
+}
+
+Event Event::fadesTo(const char* sceneName) {
+  step_->fadesTo = sceneName;
+  return *this;
+}
+
+Event Event::goneIf(Condition condition) {
+  step_->first->goneIf.push_back(condition);
+  return *this;
 }
 
 Event Event::after(Lines lines) { return then(lines).does({flagOn()}); }
@@ -253,7 +365,9 @@ Event Event::flag(const char* flgCode, int saveGroup) {
 
 // Patterns
 
-Event talk(const char* className, Lines lines) { return Event(addFirstStep(className, lines)); }
+Event talk(const char* className, Lines lines) { return Event(registered(newFirstStep(className, lines))); }
+
+Event stepsOf(const char* className, Lines lines) { return Event(newFirstStep(className, {})).then(lines); }
 
 Event firstVisit(const char* className, Lines lines) { return talk(className, lines).does({flagOn()}); }
 
@@ -261,11 +375,37 @@ Event pickUp(const char* className, const char* itemClassName, int num, Lines li
   return talk(className, lines).goneOnceFlagged().does({give(itemClassName, num), flagOn(), vanish()});
 }
 
+Event chimingPickUp(const char* className, const char* itemClassName, const char* line) {
+  return pickUp(className, itemClassName, 1, {line}).does({sound(AudioScript::startSE_gachaResult2)});
+}
+
+Event keyItem(const char* className, const char* itemClassName, Lines lines) {
+  return talk(className, lines)
+      .goneIf(holds(itemClassName))
+      .does({sound(AudioScript::startSE_gachaResult2), give(itemClassName), flagOn(), vanish()});
+}
+
+Event tool(const char* className, const char* itemClassName, Lines lines) {
+  const Effect refreshBar = [](FieldEventBase&) { ActionFieldShortcutButtonsScript::StaticRefresh(); };
+  const Effect chime = sound(AudioScript::startSE_gachaResult2);
+  return talk(className, lines)
+      .goneIf(holds(itemClassName))
+      .does({check(holds(itemClassName), {}, {give(itemClassName), flagOn(), vanish(), chime, refreshBar})});
+}
+
+Event uniquePickUp(const char* className, const char* itemClassName, Lines lines) {
+  return talk(className, lines)
+      .goneOnceFlagged()
+      .goneIf(holds(itemClassName))
+      .does({check(holds(itemClassName), {}, {give(itemClassName), flagOn(), vanish()})});
+}
+
 Event lockedDoor(const char* className, const char* key, Lines locked, Lines opened) {
-  Step& door = addFirstStep(className, locked);
-  door.nextNeeds = holds(key);
-  const Effect sound = [](FieldEventBase&) { AudioScript::startSE_OpenDoor(); };
-  return Event(door).goneOnceFlagged().then(opened).does({sound, useUp(key), flagOn(), vanish()});
+  return talk(className, locked)
+      .goneOnceFlagged()
+      .goesOnOnlyIf(holds(key))
+      .then(opened)
+      .does({sound(AudioScript::startSE_OpenDoor), useUp(key), flagOn(), vanish()});
 }
 
 Event fullHeal(const char* className, Lines lines, Lines healed) {

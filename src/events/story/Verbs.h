@@ -2,7 +2,10 @@
 
 #include <functional>
 #include <initializer_list>
+#include <memory>
+#include <vector>
 
+#include "engine/Signal.h"
 #include "events/BattleBGMType.h"
 
 class CharaBase;
@@ -47,7 +50,22 @@ struct Line {
   const char *text = "", *sheet = "";
   int frame = 0;
   const Branch* branch = nullptr;
+
+  using Act = void (*)(FieldEventBase&);
+  /// Starts something; taps do nothing until the signal has fired.
+  using Wait = std::shared_ptr<engine::Signal<>> (*)(FieldEventBase&);
+  /// These run when the line is put up. A line whose text is `nullptr` leaves the text before it standing.
+  Act act = nullptr;
+  Wait wait = nullptr;
 };
+constexpr Line doing(Line::Act act, Line line) {
+  line.act = act;
+  return line;
+}
+constexpr Line awaiting(Line::Wait wait, Line line) {
+  line.wait = wait;
+  return line;
+}
 using Lines = std::initializer_list<Line>;
 
 /// Chosen once, when the scene starts.
@@ -66,6 +84,14 @@ inline constexpr Speaker ahya{"CharaChip/アヒャチップ"};
 inline constexpr Speaker boon{"CharaChip/ブーンチップ"};
 inline constexpr Speaker dokuo{"CharaChip/ドクオチップ"};
 inline constexpr Speaker haahaa{"CharaChip/ハァハァチップ"};
+inline constexpr Speaker hage{"CharaChip/ハゲチップ"};
+inline constexpr Speaker ichisan{"CharaChip/１さんチップ"};
+inline constexpr Speaker matari{"CharaChip/マターリチップ"};
+inline constexpr Speaker nyu{"CharaChip/ニュッチップ"};
+inline constexpr Speaker onigiri{"CharaChip/おにぎりチップ"};
+inline constexpr Speaker owata{"CharaChip/オワタチップ"};
+inline constexpr Speaker uchujin{"CharaChip/うちゅー人チップ"};
+inline constexpr Speaker yokan{"CharaChip/ようかんマンチップ"};
 inline constexpr Speaker morala{"CharaChip/モララーチップ"};
 inline constexpr Speaker neko{"CharaChip/一般ネコチップ"};
 inline constexpr Speaker stopman{"CharaChip/ストップマンチップ"};
@@ -94,6 +120,14 @@ Effect title(const char* syougouClassName);
 Effect heal();
 /// The player walks when the event has ended; `ticks` count at 60 a second.
 Effect autoWalk(Way way, int ticks = 10);
+/// The player walks while the lines show.
+Effect walkNow(Way way, int ticks);
+Effect sound(void (*startSE)());
+/// Removes the object of that name with the door sound, and sets the flag. Without the object nothing happens.
+Effect openDoor(const char* objectName);
+/// For a ruler's `later`. His flag is saved a step before his prize, so a game that ended in between would otherwise be
+/// left without what the story needs next.
+Effect giveIfMissing(const char* itemClassName);
 
 // Events
 
@@ -104,7 +138,39 @@ struct Foe {
   int hosei = 0;
   /// Changes stats, moves or items; the stats are worked out anew afterwards.
   void (*prepare)(CharaBase&) = nullptr;
+
+  enum class Level { Base, AboveParty, Fixed };
+  Level level = Level::Base;
+  std::vector<const char*> items{};
+  std::vector<std::pair<size_t, const char*>> moves{};
+
+  /// The items act through their hooks; they add stats only where `prepare` follows.
+  Foe holding(std::initializer_list<const char*> itemClassNames) const;
+  /// In a slot of `repSkills`.
+  Foe knowing(size_t slot, const char* skillClassName) const;
+  Foe changedBy(void (*change)(CharaBase&)) const;
 };
+/// So many levels above the highest of the party.
+inline Foe aboveParty(const char* className, int levels) { return {className, levels, 0, nullptr, Foe::Level::AboveParty}; }
+/// Resets of the story don't raise it.
+inline Foe fixedLevel(const char* className, int lv) { return {className, lv, 0, nullptr, Foe::Level::Fixed}; }
+
+/// Starts a battle as the effect of a hand-written step.
+void fight(FieldEventBase& event, const std::vector<Foe>& foes, BattleBGMType music = BattleBGMType::Taisen2);
+/// The lines as a hand-written class adds them.
+void say(FieldEventBase& event, Lines lines);
+/// Appends to the lines that were added last.
+void sayMore(FieldEventBase& event, Lines lines);
+/// For an override of `end`: covers the screen, ends the event and changes the scene.
+void fadeTo(FieldEventBase& event, const char* sceneName);
+
+/// A gift, and the line that announces it.
+struct Prize {
+  const char* itemClassName;
+  int num;
+  const char* line;
+};
+inline constexpr Prize fiveFragments{"Item00003", 5, "ムーンストーンの欠片を5個手に入れた！！"};
 
 struct Step;
 
@@ -127,12 +193,24 @@ public:
   Event foes(std::initializer_list<Foe> foes, BattleBGMType music = BattleBGMType::Taisen2);
   /// The next step, which sets the flag.
   Event after(Lines lines);
+  /// The next step, which gives the first, or the second to a player who holds that.
+  Event prize(Prize first, Prize instead);
+  /// In this battle step: the character can't be pushed afterwards.
+  Event standingStill();
+  /// Tested with the effect: without it the event ends after this step.
+  Event goesOnOnlyIf(Condition condition);
+  /// Runs when this step has ended the event and the player is free.
+  Event atEnd(Effect effect);
+  /// After its lines, the screen fades to another scene.
+  Event fadesTo(const char* sceneName);
 
   /// The replacement "b", which runs instead of the whole event once the flag is on.
   Event later(Lines lines);
   Event replacedBy(const char* className);
   /// The character is not in the scene when the flag is on at its start.
   Event goneOnceFlagged();
+  /// The character is not in the scene when this holds at its start.
+  Event goneIf(Condition condition);
   /// Another flag than the event's own; without a group, in the group of the event's number.
   Event flag(const char* flgCode, int saveGroup = 0);
 
@@ -141,11 +219,21 @@ private:
 };
 
 Event talk(const char* className, Lines lines);
+/// The step "_2" of an event whose first step is a hand-written class.
+Event stepsOf(const char* className, Lines lines = {});
 /// A challenge; `foes`, `after` and `later` follow.
 inline Event trainer(const char* className, Lines lines) { return talk(className, lines); }
 /// Sets the flag; `later` follows.
 Event firstVisit(const char* className, Lines lines);
 Event pickUp(const char* className, const char* itemClassName, int num, Lines lines);
+/// One item, with the gift sound.
+Event chimingPickUp(const char* className, const char* itemClassName, const char* line);
+/// Not in the scene for a player who holds the item; it comes back when he has lost it. With the gift sound.
+Event keyItem(const char* className, const char* itemClassName, Lines lines);
+/// The same for an action item, which also appears on the shortcut bar. Never given twice.
+Event tool(const char* className, const char* itemClassName, Lines lines);
+/// A pick-up that is also gone for a player who has the item from elsewhere.
+Event uniquePickUp(const char* className, const char* itemClassName, Lines lines);
 /// Uses up a key and goes.
 Event lockedDoor(const char* className, const char* key = "Item00004", Lines locked = {"扉には鍵がかかっている"},
                  Lines opened = {"カギを使って扉を開けた！"});
