@@ -50,8 +50,7 @@ std::function<void(GameObject&)> snapshot(const char* scenery, float tilt, std::
 
 const DefineTemplate snapshots[] = {
     {"Snap/SnapPopup001", snapshot("", 2, {{"AA/タビー", {0, 50, 300, 300}}, {"Icon/play", {0, -190, 90, 90}}})},
-    {"Snap/SnapPopup002",
-     snapshot("", -3, {{"AA/ギコ", {130, 130, 250, 250}}, {"AA/タビー", {-130, -130, 250, 250}}})},
+    {"Snap/SnapPopup002", snapshot("", -3, {{"AA/ギコ", {130, 130, 250, 250}}, {"AA/タビー", {-130, -130, 250, 250}}})},
     {"Snap/SnapPopup003", snapshot("meadow", 1, {{"CharaChip/タビーチップ", {0, -150, 100, 120}}})},
     {"Snap/SnapPopup004", snapshot("menu", -2,
                                    {{"AA/さいたま", {-150, 130, 240, 240}},

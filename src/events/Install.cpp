@@ -1,10 +1,14 @@
 #include "events/Install.h"
 
+#include "battle/BattleHooks.h"
 #include "catalogue/Catalogue.h"
+#include "core/CoreHooks.h"
 #include "engine/map/MapChecker.h"
 #include "events/BattleEvent.h"
 #include "events/FieldEvents.h"
 #include "events/UtilityEvents.h"
+#include "events/sidestory/AnotherStory.h"
+#include "events/tower/CrisFloorMainScript.h"
 #include "field/FieldHooks.h"
 #include "field/FieldNpcScript.h"
 #include "field/FieldTakarabakoScript.h"
@@ -62,6 +66,13 @@ void installEvents() {
   fieldHooks.event = [](const std::string& className) { return FieldEvents::create(className); };
   fieldHooks.npcEvent = npcEvent;
   fieldHooks.chestEvent = chestEvent;
+  coreHooks.towerFloor = CrisFloorMainScript::GetFloorNum;
+  coreHooks.towerWon = CrisFloorMainScript::WinUpdate;
+  battleHooks.EndTower = EndTower;
+  battleHooks.SaveAnotherStoryMember = [] {
+    if (const auto story = std::dynamic_pointer_cast<AnotherStory>(CommonStatus::story))
+      story->SaveAnotherStoryMember();
+  };
   maps::checkNames("itemClassName", [](const std::string& name) { return catalogue::findRow<ItemRow>(name); });
   maps::checkNames("eventClassName", FieldEvents::exists);
   maps::checkNames("battleEventData", [](const std::string& id) { return trainers::find(id) != nullptr; });

@@ -31,6 +31,8 @@ void FieldControl::awakeExec() {
   }
   sas = spriteRenderer->object().add<SpriteAnimeScript>();
   sas->isOutsideCameraActive = true;
+  if (CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken)
+    playerChip = CommonStatus::story->playerCharaChipType;
   if (const Vec3 start{defX, defY, defZ}; start != Vec3()) object().setWorldPosition(start);
 }
 

@@ -75,6 +75,8 @@ public:
   static void saveExecForEvent(int group) { saveExecForEvent(nullptr, group); }
   static void clearSaveDataForEvent(const EventFlag& ev);
   static void clearEventSaveData();
+  /// One group of flags; it is written at once.
+  static void clearEventSaveData(int group);
   static void secureLoadForEventData(EventFlag& ev);
   static std::vector<std::string> loadEventKeys(int group);
 

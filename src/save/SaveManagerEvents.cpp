@@ -45,10 +45,12 @@ void SaveManager::clearSaveDataForEvent(const EventFlag& ev) {
 
 void SaveManager::clearEventSaveData() {
   for (const auto& row : save::groups())
-    if (save::isEvent(row.number)) {
-      store(row.number).Clear();
-      store(row.number).Save();
-    }
+    if (save::isEvent(row.number)) clearEventSaveData(row.number);
+}
+
+void SaveManager::clearEventSaveData(int group) {
+  store(group).Clear();
+  store(group).Save();
 }
 
 void SaveManager::secureLoadForEventData(EventFlag& ev) {

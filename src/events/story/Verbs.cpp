@@ -138,7 +138,8 @@ Step& newStep(const std::string& className, Lines lines) {
 }
 
 Step& registered(Step& step) {
-  FieldEvents::add(step.className, [&step](const FieldEvents::Arguments&) { return std::make_shared<StoryEvent>(step); });
+  FieldEvents::add(step.className,
+                   [&step](const FieldEvents::Arguments&) { return std::make_shared<StoryEvent>(step); });
   return step;
 }
 

@@ -151,7 +151,9 @@ struct Foe {
   Foe changedBy(void (*change)(CharaBase&)) const;
 };
 /// So many levels above the highest of the party.
-inline Foe aboveParty(const char* className, int levels) { return {className, levels, 0, nullptr, Foe::Level::AboveParty}; }
+inline Foe aboveParty(const char* className, int levels) {
+  return {className, levels, 0, nullptr, Foe::Level::AboveParty};
+}
 /// Resets of the story don't raise it.
 inline Foe fixedLevel(const char* className, int lv) { return {className, lv, 0, nullptr, Foe::Level::Fixed}; }
 

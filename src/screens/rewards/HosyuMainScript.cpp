@@ -38,11 +38,7 @@ private:
     return true;
   }
   static void open(const char* popup) {
-    if (!confirm()) return;
-    if (Templates::exists(popup))
-      screens::openPopup(popup);
-    else
-      BottomButtonsScript::showUnderConstruction();
+    if (confirm()) screens::openPopup(popup);
   }
 };
 
