@@ -3,6 +3,7 @@
 #include "core/CommonStatus.h"
 #include "core/FieldEventCreatePrafabParamScript.h"
 #include "core/look/Look.h"
+#include "engine/ui/Region.h"
 #include "menu/AudioScript.h"
 
 namespace {
@@ -38,31 +39,29 @@ struct Figure {
 };
 
 /// A photograph above the message window. It takes no taps, so the talk goes on.
-std::function<void(GameObject&)> snapshot(const char* scenery, float tilt, std::vector<Figure> figures) {
+std::function<void(GameObject&)> snapshot(const char* scenery, std::vector<Figure> figures) {
   return [=](GameObject& root) {
     const auto paper = look::plate(root, "Paper", {0, 230, 660, 720}, look::Skin::Parchment);
-    paper->object().setAngle(tilt);
     const auto view = look::plate(paper, "View", {0, 30, 590, 590}, look::Skin::Field);
+    view->object().add<ClipsDrawing>();
     if (*scenery) look::scenery(view, scenery, 0.45f);
     for (const auto& [picture, area] : figures) look::picture(view, "Figure", area, picture);
   };
 }
 
 const DefineTemplate snapshots[] = {
-    {"Snap/SnapPopup001", snapshot("", 2, {{"AA/タビー", {0, 50, 300, 300}}, {"Icon/play", {0, -190, 90, 90}}})},
-    {"Snap/SnapPopup002", snapshot("", -3, {{"AA/ギコ", {130, 130, 250, 250}}, {"AA/タビー", {-130, -130, 250, 250}}})},
-    {"Snap/SnapPopup003", snapshot("meadow", 1, {{"CharaChip/タビーチップ", {0, -150, 100, 120}}})},
-    {"Snap/SnapPopup004", snapshot("menu", -2,
-                                   {{"AA/さいたま", {-150, 130, 240, 240}},
-                                    {"AA/さいたま", {150, 130, 240, 240}},
-                                    {"AA/さいたま", {0, -140, 240, 240}}})},
-    {"Snap/SnapPopup005", snapshot("hall", 3, {{"AA/かべのなかにいる", {0, 0, 420, 420}}})},
-    {"Snap/SnapPopup006", snapshot("shore", -1,
-                                   {{"AA/ギコ", {-180, 90, 190, 190}},
-                                    {"AA/しぃ", {180, 90, 190, 190}},
-                                    {"AA/ブーン", {-170, -150, 210, 190}},
-                                    {"AA/おにぎり", {170, -150, 190, 190}},
-                                    {"AA/タビー", {0, -20, 210, 210}}})},
+    {"Snap/SnapPopup001", snapshot("", {{"AA/タビー", {0, 50, 300, 300}}, {"Icon/play", {0, -190, 90, 90}}})},
+    {"Snap/SnapPopup002", snapshot("", {{"AA/ギコ", {130, 130, 250, 250}}, {"AA/タビー", {-130, -130, 250, 250}}})},
+    {"Snap/SnapPopup003", snapshot("meadow", {{"CharaChip/タビーチップ", {0, -150, 100, 120}}})},
+    {"Snap/SnapPopup004", snapshot("menu", {{"AA/さいたま", {-150, 130, 240, 240}},
+                                            {"AA/さいたま", {150, 130, 240, 240}},
+                                            {"AA/さいたま", {0, -140, 240, 240}}})},
+    {"Snap/SnapPopup005", snapshot("hall", {{"AA/かべのなかにいる", {0, 0, 420, 420}}})},
+    {"Snap/SnapPopup006", snapshot("shore", {{"AA/ギコ", {-180, 90, 190, 190}},
+                                             {"AA/しぃ", {180, 90, 190, 190}},
+                                             {"AA/ブーン", {-170, -150, 210, 190}},
+                                             {"AA/おにぎり", {170, -150, 190, 190}},
+                                             {"AA/タビー", {0, -20, 210, 210}}})},
 };
 
 }  // namespace

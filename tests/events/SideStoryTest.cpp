@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "events/FieldEventBase.h"
 #include "events/sidestory/AnotherStory.h"
 #include "field/FieldControl.h"

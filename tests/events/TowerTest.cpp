@@ -30,7 +30,7 @@ protected:
   void defineLobby(const std::string& event) {
     define("Field00048", room, [this, event] {
       place("Field/Npc", 'a', "NPCBox")->get<FieldNpcScript>()->eventClassName = event;
-      GameObject::make("Lobby")->add("CrisLobyMainScript");
+      GameObject::make("Lobby")->add(*Components::find("CrisLobyMainScript"));
     });
   }
   void enterLobby() { enterField(driver, "Field00048", at('@')); }

@@ -34,7 +34,7 @@ const DefineScene lastBlow("Ending02_1", [] {
   const auto board = look::screen({.scenery = "space"}).board;
   Clip clip(end);
 
-  look::picture(board, "Core", {core.x, core.y, 480, 480}, "Shooter/Core/core");
+  look::picture(board, "Core", {core.x, core.y, 480, 480}, "Shooter/Bosses/core");
   std::vector<Key<Vec3>> shake{{0, {core.x, core.y}}};
   for (int i = 0; i < 36; i++)
     shake.push_back({hit + float(i) / 15, {float(i % 2 * 2 - 1) * float(4 + i / 2), core.y}});
@@ -83,6 +83,10 @@ public:
     const auto fc = World::any<FieldControl>();
     fc->spriteRenderer->setEnabled(false);
     fc->stop = true;
+    nextFrame(this, [] {
+      for (const char* name : {"Hearts", "BoukenSubMenu"})
+        if (const auto control = World::find(name)) control->setActive(false);
+    });
     after(this, 1.5, [fc] { EventStart(fc); });
   }
 
