@@ -1,0 +1,4 @@
+#pragma once
+
+/// Gives the stage scene its edit screen.
+void installEdit();
