@@ -8,6 +8,7 @@
 #include "core/CommonStatus.h"
 #include "core/Install.h"
 #include "editor/Install.h"
+#include "editor/edit/Install.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/device/Clock.h"
@@ -50,6 +51,7 @@ void installLayers() {
   installBlocks();
   installVersus();
   installStageScene();
+  installEdit();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int markerOrder = 30000, gridOrder = -500;
+constexpr int markerOrder = 30000, gridOrder = -2500;
 constexpr const char* rangeTemplate = "CustomMap/Cell/System/範囲選択";
 
 /// One pixel of a window 540 wide, in cells, so that lines keep their width at any zoom.
