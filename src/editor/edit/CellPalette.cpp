@@ -42,9 +42,8 @@ const Group& groupOf(ScrollItemType type) {
 
 std::vector<StageEditor::Row> rowsOf(ScrollItemType group) {
   auto rows = CellItemList();
-  std::erase_if(rows, [group](const auto& row) {
-    return row->isScrollHide || (group != All && row->scrollItemType != group);
-  });
+  std::erase_if(
+      rows, [group](const auto& row) { return row->isScrollHide || (group != All && row->scrollItemType != group); });
   return rows;
 }
 
@@ -75,11 +74,16 @@ void CellPalette::showIcon(Image& icon, const CellItem& row) {
 }
 
 void CellPalette::InitScroll(StageEditor& editor) {
-  constexpr float buttonWidth = 170, gap = 10;
+  // The last cell is cut off, which shows that there are more.
+  constexpr float buttonWidth = 220, gap = 10;
   editor_ = &editor;
   const Vec2 size = object().size();
   changeScollItemTypeButton =
       look::button(*this, "ChangeScollItemTypeButton", {(buttonWidth - size.x) / 2, 0, buttonWidth, size.y}, "");
+  const auto label = changeScollItemTypeButton->object().child("Text");
+  label->setPosition({26, look::pixel});
+  label->setSize({140, 80});
+  look::icon(changeScollItemTypeButton, "Icon", {-72, look::pixel}, "menu");
   changeScollItemTypeButton->listen(this, &CellPalette::openGroupChooser);
 
   const look::Area area{(buttonWidth + gap) / 2, 0, size.x - buttonWidth - gap, size.y};

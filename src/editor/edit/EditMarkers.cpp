@@ -60,16 +60,18 @@ void CellFrame::draw(Painter& painter) {
     frame = frame.inset(-line * (std::fmod(Time::realNow(), 0.8) < 0.4 ? 1 : 3));
     arms = {0.28f, 0.28f};
   } else {
-    painter.fill(frame, color.withAlpha(0.3f));
+    painter.fill(frame, color.withAlpha(0.35f));
   }
-  drawCorners(painter, frame, arms, line * (isCursor ? 3 : 2), palette::ink);
-  drawCorners(painter, frame, arms, line * (isCursor ? 1.5f : 1), color);
+  const float reach = line * (isCursor ? 1.5f : 1);
+  drawCorners(painter, frame, arms, reach + 2 * line, palette::ink);
+  drawCorners(painter, frame, arms, reach + line, palette::white);
+  drawCorners(painter, frame, arms, reach, color);
 }
 
 Ref<CellFrame> createCursor(const Ref<GameObject>& parent) {
   const auto cursor = GameObject::make("Cursor", parent)->add<CellFrame>();
   cursor->order = markerOrder + 1;
-  cursor->color = palette::butter;
+  cursor->color = palette::coral;
   cursor->isCursor = true;
   return cursor;
 }

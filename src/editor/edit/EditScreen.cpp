@@ -97,7 +97,7 @@ void EditScreen::build(FieldCustomMainScript& stage) {
   range_->begin(*editor_);
   createGrid(stage.object());
   cursor_ = createCursor(stage.object());
-  grabMarker_ = createRangeMarker(stage.object(), palette::sky);
+  grabMarker_ = createRangeMarker(stage.object(), palette::orchid);
 
   addToolBar();
   addViewButtons();
@@ -345,7 +345,8 @@ void EditScreen::togglePreview() {
   }
   restyle(*previewButton, "再生中…", previewPlaying);
   const Vec2 from = editor_->cursor() + Vec2{float(CommonStatus::EditorPreviewValue), 0};
-  previewLine_ = editor_->stage().createCell("CustomMap/Cell/Sound/再生線", from)->getBelow<ActionFieldPlayLineScript>();
+  previewLine_ =
+      editor_->stage().createCell("CustomMap/Cell/Sound/再生線", from)->getBelow<ActionFieldPlayLineScript>();
   previewLine_->AutoPlay = previewLine_->IsPreview = true;
   previewLine_->Tempo = float(CommonStatus::EditorPreviewTempo);
 }

@@ -44,7 +44,7 @@ void openEditorSettingPopup(const Ref<GameObject>& board) {
   addNumber(form, "PreviewValue", "プレビューの開始\n(0〜100マス手前)", -CommonStatus::EditorPreviewValue,
             savePreviewValue);
   addNumber(form, "PreviewTempo", "プレビューのテンポ\n(20〜260)", CommonStatus::EditorPreviewTempo, savePreviewTempo);
-  form.dropdown("VanillaNoteInst", "バニラノートの音色", instrumentNames(), CommonStatus::EditorVanillaNoteInst,
+  form.dropdown("VanillaNoteInst", "バニラノートの\n音色", instrumentNames(), CommonStatus::EditorVanillaNoteInst,
                 CommonStatus::SaveEditorVanillaNoteInst);
   form.finish();
 }

@@ -15,8 +15,8 @@ bool hasDestination(RangeSelectMode mode) { return mode == Actioning_Move || mod
 
 void RangeTool::begin(StageEditor& editor) {
   editor_ = &editor;
-  haniSentaku = createRangeMarker(editor.stage().object(), palette::sky);
-  haniToSentaku = createRangeMarker(editor.stage().object(), palette::peach);
+  haniSentaku = createRangeMarker(editor.stage().object(), palette::orchid);
+  haniToSentaku = createRangeMarker(editor.stage().object(), palette::gold);
   editor.onCursorMoved.listen(this, [this] { followCursor(); });
   enter(Off);
 }

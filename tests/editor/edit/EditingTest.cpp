@@ -15,8 +15,8 @@ TEST_F(Editing, ObjectsShareACellByTheirLayers) {
   const struct {
     const char *first, *second;
     bool shares;
-  } cases[] = {{"1", "1", false},   {"1", "C", false},  {"C", "1", false},       {"1", "BGO1", true},
-               {"n0", "n0", true}, {"W", "1", true},   {"BGO1", "MJ", false}, {"C", "W", true}};
+  } cases[] = {{"1", "1", false},  {"1", "C", false}, {"C", "1", false},     {"1", "BGO1", true},
+               {"n0", "n0", true}, {"W", "1", true},  {"BGO1", "MJ", false}, {"C", "W", true}};
   edit({"S"});
   float x = 1;
   for (const auto& [first, second, shares] : cases) {
@@ -59,7 +59,8 @@ TEST_F(Editing, AHoveringMousePressesNothing) {
     SDL_PushEvent(&event);
     driver.frames(10);
   };
-  for (const char* button : {"RedButton", "RightButton", "KakudaiButton", "ShiftButton"}) mouse(SDL_MOUSEMOTION, button);
+  for (const char* button : {"RedButton", "RightButton", "KakudaiButton", "ShiftButton"})
+    mouse(SDL_MOUSEMOTION, button);
   EXPECT_EQ(line(1), ".");
   EXPECT_EQ(editor().cursor(), Vec2());
   EXPECT_EQ(editor().shiftValue, 1);
