@@ -1,4 +1,5 @@
 // tavilon-drive [FILE]
+// tavilon-drive --remote: see Remote.h
 // For a `restart` it replaces itself by: tavilon-drive --resume TEMPORARY-FOLDER LINE SETUP-COMMAND...
 #include <fcntl.h>
 #include <unistd.h>
@@ -6,6 +7,7 @@
 #include <iostream>
 
 #include "drive/GameDriver.h"
+#include "drive/Remote.h"
 #include "drive/Script.h"
 
 namespace {
@@ -25,6 +27,11 @@ void replaceProcess(const std::filesystem::path& temporary, const Resume& resume
 }  // namespace
 
 int main(int count, char** words) {
+  if (count == 2 && std::string_view(words[1]) == "--remote") {
+    std::setvbuf(stdin, nullptr, _IONBF, 0);  // so that a waiting command can be seen
+    runRemote(std::cout);
+    return 0;
+  }
   const bool resumes = count >= 4 && std::string_view(words[1]) == "--resume";
   if (count > 1 && !resumes && dup2(open(words[1], O_RDONLY), STDIN_FILENO) < 0) {
     std::cout << "the script " << words[1] << " can't be read" << std::endl;

@@ -58,7 +58,9 @@ const DefineTemplate blocker("FieldCommon/MenuNoClick", buildBlocker);
 }  // namespace
 
 Ref<GameObject> fieldBase::build(GameObject& root) {
-  GameObject::make("MainScript", root)->add<FieldMainScript>();
+  const auto main = GameObject::make("MainScript", root);
+  main->add<FieldMainScript>();
+  main->add(*Components::find("FieldOnlineScript"));
   const auto camera = GameObject::make("MapCamera", root);
   camera->add<Camera>()->background = palette::ink;
   camera->add<FieldCameraScript>();

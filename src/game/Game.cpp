@@ -15,6 +15,7 @@
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/net/Http.h"
+#include "engine/net/RoomClient.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "events/Install.h"
@@ -31,6 +32,8 @@
 #include "service/Service.h"
 #include "start/StartFailure.h"
 #include "start/StartScreen.h"
+#include "versus/live/FieldOnlineScript.h"
+#include "versus/live/Install.h"
 #include "versus/Install.h"
 
 namespace {
@@ -44,6 +47,7 @@ void installLayers() {
   installMenu();
   installOnline();
   installField();
+  installLive();
   installGacha();
   installEvents();
   installScreens();
@@ -63,6 +67,8 @@ void forgetPlayer() {
   CommonStatus::playerName.clear();
   DateFunc::nowTimeLoadComplete = false;
   PresentScript::presentCheck = true;
+  FieldOnlineScript::banCheck = true;
+  RoomClient::game().disconnect();
   StartScreen::reset();
   AudioScript::reset();
 }

@@ -56,6 +56,7 @@ private:
   void login(Client& client, const Login& login);
   void enter(Client& client, const Enter& wish);
   const char* refusal(const Client& client, const Enter& wish, const Room* room) const;
+  void dropFormerSelf(const Client& client, const Enter& wish);
   void leave(Client& client);
   void change(Client& client, std::string_view packet);
   std::string roomList(const std::string& version) const;
@@ -197,8 +198,21 @@ const char* RoomServer::Work::refusal(const Client& client, const Enter& wish, c
   return int32_t(room->clients.size()) >= room->options.limit ? "the room is full" : nullptr;
 }
 
+/// A game that was killed stays in its room until its silence is noticed. Started again, it would meet itself.
+void RoomServer::Work::dropFormerSelf(const Client& client, const Enter& wish) {
+  const auto id = wish.player.properties.find("userId");
+  if (id == wish.player.properties.end()) return;
+  for (auto& [peer, other] : clients_) {
+    const bool isSame = other.room && other.device == client.device && std::ranges::count(other.player.properties, *id);
+    if (!isSame) continue;
+    leave(other);
+    enet_peer_disconnect(peer, 0);
+  }
+}
+
 void RoomServer::Work::enter(Client& client, const Enter& wish) {
   if (client.room) return;
+  dropFormerSelf(client, wish);
   const auto key = std::pair(client.version, wish.name);
   const auto found = rooms_.find(key);
   if (const char* reason = refusal(client, wish, found == rooms_.end() ? nullptr : &found->second))

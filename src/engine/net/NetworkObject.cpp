@@ -26,6 +26,16 @@ bool NetworkObject::isMine() const {
   return !shared || client_->isMine(shared->info);
 }
 
+const rooms::PlayerInfo* NetworkObject::owner() const {
+  const auto shared = client_ ? client_->find(id_) : nullptr;
+  if (!shared) return nullptr;
+  for (const rooms::PlayerInfo& player : client_->players_)
+    if (shared->info.owner == 0 || shared->info.owner == player.number) return &player;
+  return nullptr;
+}
+
+Vec3 NetworkObject::destination() const { return framesToTarget_ > 0 ? target_ : object().worldPosition(); }
+
 void NetworkObject::takeOver() {
   const auto shared = client_ ? client_->find(id_) : nullptr;
   if (!shared || client_->isMine(shared->info)) return;
@@ -46,8 +56,10 @@ std::vector<RoomScript*> NetworkObject::scripts() const {
 
 void NetworkObject::follow(Vec3 target) {
   constexpr float jump = 3;  // farther than anyone walks between two messages
+  if (!std::isfinite(target.length())) return;
   target_ = target;
-  framesToTarget_ = std::max(Time::fps() / 20, 1);
+  // A little longer than to the next message, so that a late one makes no stop.
+  framesToTarget_ = Time::fps() / 20 + 2;
   if ((target - object().worldPosition()).length() > jump) framesToTarget_ = 1;
 }
 

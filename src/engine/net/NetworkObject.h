@@ -6,6 +6,9 @@
 namespace engine {
 
 class RoomClient;
+namespace rooms {
+struct PlayerInfo;
+}
 
 /// What a script shares with its copies on the other devices. A script implements it beside Component, on an object
 /// that has a NetworkObject.
@@ -33,7 +36,11 @@ public:
 
   /// Does this device own it? Outside a room, yes.
   bool isMine() const;
+  /// The player whose state it takes; null outside a room. Valid until the next frame.
+  const rooms::PlayerInfo* owner() const;
   void takeOver();
+  /// The place that its owner sent last, toward which a copy glides.
+  Vec3 destination() const;
   /// Runs `called` on every device in the room, this one too, in the same order everywhere.
   void callAll(const std::string& name, const ValueList& arguments);
   template <class... T>

@@ -121,6 +121,7 @@ void RoomClient::disconnect() {
   host_ = nullptr;
   server_ = nullptr;
   lookup_ = nullptr;
+  rooms_.clear();
   forgetRoom();
   state_ = State::Offline;
 }
@@ -183,7 +184,8 @@ void RoomClient::handle(std::string_view packet) {
       state_ = State::Lobby;
       return onLobby.fire();
     case RoomList::kind:
-      return onRooms.fire(unpack<RoomList>(packet).rooms);
+      rooms_ = unpack<RoomList>(packet).rooms;
+      return onRooms.fire(rooms_);
     case Refused::kind:
       if (state_ != State::Entering) return;
       state_ = State::Lobby;
@@ -248,6 +250,7 @@ void RoomClient::enter(const std::string& room, Entry entry, const RoomOptions& 
     return;
   }
   ask(State::Entering);
+  rooms_.clear();
   send(pack(Enter{room, entry, options, {0, nickname, properties}}));
 }
 

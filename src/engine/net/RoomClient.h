@@ -39,6 +39,9 @@ public:
              const rooms::RoomOptions& options = {});
   void leave();
 
+  /// The list that the lobby sent last.
+  const std::vector<rooms::RoomInfo>& knownRooms() const { return rooms_; }
+
   int number() const { return number_; }
   /// Everyone in the room, in the order in which they came.
   const std::vector<rooms::PlayerInfo>& players() const { return players_; }
@@ -107,6 +110,7 @@ private:
   std::string version_;
   int32_t number_ = 0;
   int64_t created_ = 0;
+  std::vector<rooms::RoomInfo> rooms_;
   std::vector<rooms::PlayerInfo> players_;
   rooms::Properties roomProperties_;
   std::map<int64_t, std::shared_ptr<Shared>> objects_;

@@ -95,11 +95,7 @@ void bindButtons(const Ref<GameObject>& menu) {
 }  // namespace
 
 void FieldBoukenSubMenu::created() {
-  if (gameOver::isPlayerStage()) return object().destroy();
-  // The online controls take the corner.
-  if (!CommonStatus::isFieldOnlineUI() || !fieldHooks.hasOnlineControls()) return;
-  get<Anchor>()->remove();
-  object().setPosition({320, 560});
+  if (gameOver::isPlayerStage()) object().destroy();
 }
 
 void FieldBoukenSubMenu::pushBoukenMemberButton() {

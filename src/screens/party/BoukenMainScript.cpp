@@ -3,6 +3,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "engine/net/RoomClient.h"
+#include "online/RoomConnection.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -53,6 +55,10 @@ void BoukenMainScript::created() {
   const bool isCleared = CommonStatus::ZenkraiCheck();
   tutorialButton->object().setActive(!isCleared);
   extraButton->object().setActive(isCleared);
+
+  roomConnection::open();
+  RoomClient::game().onRooms.listen(this, [this](const auto&) { OnReceivedRoomListUpdate(); });
+  OnReceivedRoomListUpdate();
 }
 
 void BoukenMainScript::started() {
@@ -224,6 +230,17 @@ void BoukenMainScript::turnPage(int step) {
 }
 
 void BoukenMainScript::updatePageText() { pageText->text = fmt::format("{}軍", CommonStatus::getMemberGroupNum()); }
+
+void BoukenMainScript::OnReceivedRoomListUpdate() {
+  const auto& rooms = RoomClient::game().knownRooms();
+  if (rooms.empty()) log::info("ルームが一つもありません");
+  if (!CommonStatus::loadGetFieldOnlineFlg()) return;
+  int players = 0;
+  for (const char* floor : {"", "b", "c", "d"})
+    for (const auto& room : rooms)
+      if (room.name == fmt::format("{}{}AnotherStory00000", chatField, floor)) players += room.players;
+  kouryuRoomButtonText->text = players < 1 ? "交流部屋" : fmt::format("交流部屋({}人)", players);
+}
 
 void BoukenMainScript::pushOnlineButton() {
   if (CommonFunc::singleTouchCheck()) switchOnline();

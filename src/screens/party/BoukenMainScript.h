@@ -53,6 +53,7 @@ private:
   void turnPage(int step);
   void updateOnlineButton();
   void updatePageText();
+  void OnReceivedRoomListUpdate();
 };
 
 /// The popup "Bouken/ExtraStartPopup" of a player who has cleared the game.

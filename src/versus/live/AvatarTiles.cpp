@@ -1,0 +1,68 @@
+// What an avatar does on versus and spectator tiles. It runs for every avatar on every device.
+#include "core/CommonStatus.h"
+#include "engine/physics/Contact.h"
+#include "model/CharaBox.h"
+#include "versus/live/FieldPhotonKansenChipScript.h"
+#include "versus/live/FieldPhotonManager.h"
+#include "versus/live/FieldPhotonTaisenChipScript.h"
+
+void FieldPhotonPlayerScript::contactEnter(const Contact& contact) {
+  const auto taisen = contact.get<FieldPhotonTaisenChipScript>();
+  const auto kansen = contact.get<FieldPhotonKansenChipScript>();
+  if (!taisen && !kansen) return;
+  tiles_.push_back(contact.object());
+  updateMemberButton();
+  taisen ? enterTaisenChip(*taisen) : enterKansenChip(*kansen);
+}
+
+void FieldPhotonPlayerScript::contactExit(const Contact& contact) {
+  if (!std::erase(tiles_, Ref(contact.object()))) return;
+  updateMemberButton();
+  if (const auto taisen = contact.get<FieldPhotonTaisenChipScript>()) leaveTaisenChip(*taisen);
+  if (const auto kansen = contact.get<FieldPhotonKansenChipScript>()) leaveKansenChip(*kansen);
+}
+
+/// An avatar that is destroyed hears of no exits. A running match frees its tiles itself, when it ends.
+void FieldPhotonPlayerScript::leaveAllChips() {
+  for (const auto& tile : std::exchange(tiles_, {})) {
+    if (!tile) continue;
+    const auto taisen = tile->get<FieldPhotonTaisenChipScript>();
+    if (taisen && !taisen->machingFlg) leaveTaisenChip(*taisen);
+    if (const auto kansen = tile->get<FieldPhotonKansenChipScript>()) leaveKansenChip(*kansen);
+  }
+  updateMemberButton();
+}
+
+/// The party must not change while it stands on a tile.
+void FieldPhotonPlayerScript::updateMemberButton() {
+  if (!isMine) return;
+  if (!boukenMemberButton) boukenMemberButton = World::find("MemberButton");
+  if (boukenMemberButton) boukenMemberButton->setActive(tiles_.empty());
+}
+
+void FieldPhotonPlayerScript::enterTaisenChip(FieldPhotonTaisenChipScript& tile) {
+  if (!tile.isClaimed()) sendMyPhotonTaisenData(tile);
+}
+
+void FieldPhotonPlayerScript::sendMyPhotonTaisenData(FieldPhotonTaisenChipScript& fptcs) {
+  if (isMine) setParty(CharaBox::partyString(*boukenMember));
+  fptcs.playerId = playerId;
+  fptcs.playerName = playerName;
+  fptcs.setParty(party());
+  fptcs.sentouKanouFlg = true;
+  FieldPhotonManager::sendablePlayerInfo = true;
+}
+
+void FieldPhotonPlayerScript::leaveTaisenChip(FieldPhotonTaisenChipScript& tile) {
+  if (tile.playerId != playerId && tile.playerId != "end" && !tile.playerId.empty()) return;
+  tile.beforePlayId = tile.playerId = "empty";
+  tile.sentouKanouFlg = tile.battleInFlg = tile.machingFlg = false;
+}
+
+void FieldPhotonPlayerScript::enterKansenChip(FieldPhotonKansenChipScript& tile) {
+  if (isMine) tile.kansenMyFoot = true;
+}
+
+void FieldPhotonPlayerScript::leaveKansenChip(FieldPhotonKansenChipScript& tile) {
+  if (isMine) tile.kansenMyFoot = false;
+}
