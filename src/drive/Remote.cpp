@@ -44,13 +44,14 @@ const DefineCommand roomCommand("room", [](Script& s, Words&) {
   s.driver();
   const auto manager = FieldPhotonManager::find();
   const bool isInRoom = manager && RoomClient::game().state() == RoomClient::State::InRoom;
-  s.out << (isInRoom ? fmt::format("{} players={}", manager->roomName, RoomClient::game().players().size()) : "no room");
+  s.out << (isInRoom ? fmt::format("{} players={}", manager->roomName, RoomClient::game().players().size())
+                     : "no room");
   if (const auto player = FieldControl::find()) s.out << (isShown(*player->spriteRenderer) ? " shown" : " hidden");
   s.out << '\n';
   for (const auto& avatar : World::all<FieldPhotonPlayerScript>()) {
     const Vec3 at = avatar->object().worldPosition();
-    s.out << fmt::format("{} {} {} at={:.1f},{:.1f} facing={} {} {}\n", avatar->isMine ? "me" : "other", avatar->playerId,
-                         avatar->playerName, at.x, at.y, avatar->direct, avatar->chipFilePath,
+    s.out << fmt::format("{} {} {} at={:.1f},{:.1f} facing={} {} {}\n", avatar->isMine ? "me" : "other",
+                         avatar->playerId, avatar->playerName, at.x, at.y, avatar->direct, avatar->chipFilePath,
                          isShown(*avatar->charaSpriteRenderer) ? "shown" : "hidden");
   }
 });

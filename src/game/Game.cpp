@@ -32,9 +32,9 @@
 #include "service/Service.h"
 #include "start/StartFailure.h"
 #include "start/StartScreen.h"
+#include "versus/Install.h"
 #include "versus/live/FieldOnlineScript.h"
 #include "versus/live/Install.h"
-#include "versus/Install.h"
 
 namespace {
 

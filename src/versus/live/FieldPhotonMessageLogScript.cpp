@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/behaviours/Moves.h"
+#include "core/behaviours/MoveScripts.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
 #include "online/RequestBase.h"
@@ -29,7 +29,8 @@ void buildPanel(GameObject& frame, FieldPhotonMessageLogScript& chat) {
   chat.logText = look::text(panel, "LogText", {0, 55, 820, 340}, "", look::Type::Small);
   chat.logText->color = palette::paper;
   chat.logText->rise = Rise::Bottom;
-  chat.logInputField = look::input(panel, "LogInputField", {-100, -174, 630, 96}, "つぶやく（49文字まで）", longestInput);
+  chat.logInputField =
+      look::input(panel, "LogInputField", {-100, -174, 630, 96}, "つぶやく（49文字まで）", longestInput);
   chat.logSendButton = look::button(panel, "LogSendButton", {325, -174, 180, 96}, "送信", look::Skin::Primary);
   chat.logSendButton->listen(&chat, &FieldPhotonMessageLogScript::pushLogSendButton);
 }
