@@ -7,7 +7,7 @@
 static const Register<FieldPhotonTaisenChipScript> registered;
 
 static const DefineTemplate tile("FieldPhoton/TaisenChip", [](GameObject& root) {
-  roomTile::build(root, "versus-tile");
+  roomTile::build(root, "versus-red");
   root.add<NetworkObject>();
   root.add<FieldPhotonTaisenChipScript>();
 });
