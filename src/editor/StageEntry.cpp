@@ -7,6 +7,7 @@
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "save/SaveManager.h"
+#include "versus/live/FieldPhotonManager.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ void enter(CustomMapMode mode, const std::string& roomId, std::function<void(Sta
   CommonStatus::setStoryMode(mode == CustomMapMode::Play ? StoryMode::FieldCustom : StoryMode::FieldCustomEditor);
   // The last stage may have been left without an end, through a player's profile.
   Stage::forgetRun();
-  stageEntry::CustomMapStageId = roomId;
+  FieldPhotonManager::CustomMapStageId = roomId;
   FieldCustomStarterScript::load(std::move(openIt));
 }
 

@@ -20,9 +20,6 @@ void play(const std::string& stageId);
 /// A record that is at hand, without asking the service.
 void open(const StageData& record, CustomMapMode mode);
 
-/// Names the real-time room of the open stage; empty for a new or copied one.
-inline std::string CustomMapStageId;
-
 }  // namespace stageEntry
 
 /// Where the stage scene returns to.

@@ -102,6 +102,10 @@ protected:
 
   /// A player in the main menu. A name that was used before is the same device again.
   RemoteGame& start(const std::string& name) {
+    // The service's settings hold its access codes.
+    std::filesystem::create_directory(folder / name);
+    std::filesystem::copy_file(folder / "Orvith/Tavilon/settings.json", folder / name / "settings.json",
+                               std::filesystem::copy_options::skip_existing);
     RemoteGame& game = games_.emplace_back();
     game.run(fmt::format("data \"{}\"", (folder / name).string()));
     game.run("service " + service->url);
