@@ -9,6 +9,7 @@
 
 #include "core/CommonStatus.h"
 #include "drive/Command.h"
+#include "drive/SetScene.h"
 #include "engine/net/RoomClient.h"
 #include "field/FieldControl.h"
 #include "versus/live/FieldPhotonManager.h"
@@ -34,7 +35,7 @@ const DefineCommand paceCommand("pace", [](Script&, Words& w) {
 });
 
 const DefineCommand nameCommand("name", [](Script& s, Words& w) {
-  s.driver();
+  passStartUp(s.driver());
   CommonStatus::setPlayerName(w.rest());
 });
 

@@ -154,6 +154,7 @@ struct TakeOver {
 template <class Message>
 std::string pack(const Message& message) {
   PacketWriter writer;
+  writer.bytes.reserve(64);  // enough for a move
   writer.write(Message::kind);
   writer.write(message);
   return std::move(writer.bytes);

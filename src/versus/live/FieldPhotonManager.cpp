@@ -114,6 +114,7 @@ void FieldPhotonManager::RefreshMyInfo() {
   const auto story = CommonStatus::story;
   if (story && CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory) {
     if (!story->playerName.empty()) fpps->playerName = fmt::format("\n{}\n({})", story->playerName, fpps->playerName);
+    if (!story->playerSyougouName.empty()) fpps->syougouName = story->playerSyougouName;
   }
   fpps->updatePlayerInfoFlg = true;
   fpps->ForceUpdatePlayerName();

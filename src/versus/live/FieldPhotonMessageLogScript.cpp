@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int chatViewId = 50;
 constexpr size_t logLines = 9;
 constexpr int longestInput = 49;
 constexpr float closedY = 260, panelHeight = 510;
@@ -36,7 +35,7 @@ void buildPanel(GameObject& frame, FieldPhotonMessageLogScript& chat) {
 }
 
 const DefineTemplate window("FieldPhoton/FieldPhotonMessageLog", [](GameObject& root) {
-  root.add<NetworkObject>()->sceneId = chatViewId;
+  root.add<NetworkObject>()->sceneId = FieldPhotonMessageLogScript::sceneId;
   const auto lines = root.add<InRoomChat>();
   const auto chat = root.add<FieldPhotonMessageLogScript>();
   chat->inRoomChat = lines;

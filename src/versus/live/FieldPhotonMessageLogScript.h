@@ -24,6 +24,7 @@ public:
 /// field's controls at the top slide with it.
 class FieldPhotonMessageLogScript : public OrvithMonoBehaviour {
 public:
+  static constexpr int sceneId = 50;
   static constexpr int logSendButtonPushTime = 200;  // frames between two lines
 
   /// Empty where the field is offline.

@@ -109,8 +109,8 @@ protected:
     RemoteGame& game = games_.emplace_back();
     game.run(fmt::format("data \"{}\"", (folder / name).string()));
     game.run("service " + service->url);
-    game.run("until scene MainMenu");
     game.run("name " + name);
+    game.run("scene MainMenu");
     game.run(fmt::format("pace {}", pace));
     return game;
   }

@@ -86,7 +86,7 @@ TEST_F(Presence, AKilledGameThatStartsAgainDoesNotMeetItself) {
   before.kill();
   RemoteGame& after = start("ギコ");
   enter(after, lounge);
-  EXPECT_TRUE(lacks(after.run("room"), "other"));
+  EXPECT_TRUE(lacks(after.run("room"), "\nother "));
 }
 
 }  // namespace

@@ -1,0 +1,75 @@
+#include "drive/RoomPeer.h"
+
+#include <enet/enet.h>
+
+#include "core/CommonStatus.h"
+#include "drive/GameDriver.h"
+#include "engine/device/Identity.h"
+#include "engine/device/Settings.h"
+#include "versus/live/FieldPhotonMessageLogScript.h"
+#include "versus/live/PartyTexts.h"
+
+using namespace rooms;
+
+RoomPeer::RoomPeer(const std::string& room, const std::string& userId, Vec2 place)
+    : host_(enet_host_create(nullptr, 1, channels, 0, 0)) {
+  const std::string service = Settings::text("service.address");
+  ENetAddress address{};
+  address.port = uint16_t(std::stoi(service.substr(service.rfind(':') + 1)));
+  enet_address_set_host_ip(&address, "127.0.0.1");
+  server_ = enet_host_connect(host_, &address, channels, 0);
+
+  const std::string challenge = unpack<Hello>(await(Hello::kind)).challenge;
+  send(pack(Login{protocol, Identity::device().sign(signedText(challenge)), std::to_string(CommonStatus::roomCode)}));
+  send(pack(Enter{room, Entry::Either, {}, {0, userId, {{"userId", userId}}}}));
+  const int32_t number = unpack<Entered>(await(Entered::kind)).me;
+  avatar_ = number * firstCreated + 1;
+  send(pack(Create{{avatar_, number, number, "FieldPhoton/PhotonPlayer", {place.x, place.y, 0}, {}}}));
+}
+
+RoomPeer::~RoomPeer() {
+  enet_peer_disconnect_now(server_, 0);
+  enet_host_destroy(host_);
+}
+
+void RoomPeer::show(const Looks& looks) {
+  ValueList list;
+  list.write(looks.playerId, looks.name, looks.title, std::string(), looks.chip, looks.message, looks.level);
+  PartyTexts{"Chara00001", "5", "0", "", "", "", "///"}.writeParty(list);
+  list.write(looks.playerId + "random");
+  send(pack(State{avatar_, {list}}));
+}
+
+void RoomPeer::moveTo(Vec2 place) { send(pack(Move{avatar_, {place.x, place.y, 0}}), latest); }
+
+void RoomPeer::chat(const std::string& line) {
+  ValueList arguments;
+  arguments.write(line);
+  send(pack(Call{FieldPhotonMessageLogScript::sceneId, "Chat", arguments}));
+}
+
+int RoomPeer::receive() {
+  int updates = 0;
+  for (ENetEvent event; enet_host_service(host_, &event, 0) > 0;) {
+    if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+    updates += event.packet->data[0] == Move::kind || event.packet->data[0] == State::kind;
+    enet_packet_destroy(event.packet);
+  }
+  return updates;
+}
+
+void RoomPeer::send(const std::string& packet, size_t channel) {
+  const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
+  enet_peer_send(server_, enet_uint8(channel), enet_packet_create(packet.data(), packet.size(), flags));
+  enet_host_flush(host_);
+}
+
+std::string RoomPeer::await(uint8_t kind) {
+  for (ENetEvent event; enet_host_service(host_, &event, 5000) > 0;) {
+    if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+    const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
+    enet_packet_destroy(event.packet);
+    if (uint8_t(packet[0]) == kind) return packet;
+  }
+  throw DriveError("the rooms don't answer");
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Engine.h"
+#include "engine/net/RoomMessages.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+
+/// Another player in a field's room, without a game behind him: for crowds, and for what an honest game never sends.
+class RoomPeer {
+public:
+  /// Enters the room of the service in the settings, with an avatar that has sent no state yet.
+  RoomPeer(const std::string& room, const std::string& userId, Vec2 place);
+  ~RoomPeer();
+  RoomPeer(const RoomPeer&) = delete;
+
+  struct Looks {
+    std::string playerId, name = "名無し", title{}, chip = "CharaChip/ギコチップ", message{};
+    int64_t level = 5;
+  };
+  void show(const Looks& looks);
+  void moveTo(Vec2 place);
+  void chat(const std::string& line);
+  /// Takes what has come. Returns how many avatar states and moves were among it.
+  int receive();
+
+private:
+  void send(const std::string& packet, size_t channel = rooms::ordered);
+  std::string await(uint8_t kind);
+
+  _ENetHost* host_;
+  _ENetPeer* server_ = nullptr;
+  int64_t avatar_ = 0;
+};

@@ -1,0 +1,275 @@
+// One game in its field's room, with peers that have no game behind them.
+#include <gtest/gtest.h>
+
+#include <list>
+#include <thread>
+
+#include "community/friends/TimelineFriendSinseiPopupScript.h"
+#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
+#include "drive/RoomPeer.h"
+#include "drive/SetScene.h"
+#include "engine/Strings.h"
+#include "engine/device/DataFolder.h"
+#include "engine/net/RoomClient.h"
+#include "field/FieldControl.h"
+#include "online/RequestBase.h"
+#include "service/Database.h"
+#include "versus/live/FieldOnlineScript.h"
+#include "versus/live/FieldPhotonKansenChipScript.h"
+#include "versus/live/FieldPhotonManager.h"
+#include "versus/live/FieldPhotonMessageLogScript.h"
+
+namespace {
+
+class FieldRoom : public testing::Test {
+protected:
+  static constexpr const char *lounge = "Field10001AnotherStory00000", *courts = "Field10001bAnotherStory00000";
+  static constexpr Vec2 entrance{21, 26};
+
+  ~FieldRoom() override {
+    CommonStatus::setBanType(CommonStatus::BAN_TYPE_NONE);
+    CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
+    CommonStatus::releaseStory();
+    CommonStatus::kansenFlg = RequestBase::failsAll = false;
+  }
+
+  void enterLounge() { enterField(driver, "Field10001", entrance); }
+  void enterCourts() { enterField(driver, "Field10001b", {11.5f, 12.5f}); }
+  /// Messages take real time, which frames outrun.
+  bool until(const std::function<bool()>& holds) {
+    for (int i = 0; i < 3000 && !holds(); i++) {
+      driver.frames(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return holds();
+  }
+  /// Until the game has all that the peer sent: its line comes behind that.
+  void hear(RoomPeer& peer) {
+    const std::string line = fmt::format("line {}", ++lines_);
+    peer.chat(line);
+    ASSERT_TRUE(until([&] { return chat().logText->text.ends_with(line); }));
+    driver.frames(10);
+  }
+  static Ref<FieldPhotonPlayerScript> other() {
+    for (const auto& avatar : World::all<FieldPhotonPlayerScript>())
+      if (!avatar->isMine) return avatar;
+    return {};
+  }
+  static FieldPhotonMessageLogScript& chat() { return *FieldPhotonMessageLogScript::getFieldPhotonMessageLogScript(); }
+  static service::Database database() { return service::Database(DataFolder::path() / "service.db"); }
+  static bool isPlayerShown() { return FieldControl::find()->spriteRenderer->color.a > 0; }
+
+  GameDriver driver;
+
+private:
+  int lines_ = 0;
+};
+
+TEST_F(FieldRoom, IsNamedAfterFieldStoryAndStage) {
+  enterLounge();
+  EXPECT_EQ(FieldPhotonManager::find()->roomName, lounge);
+
+  CommonStatus::setStoryMode(CommonStatus::StoryMode::AnotherStory);
+  CommonStatus::story->className = "AnotherStory10101";
+  CommonStatus::story->playerName = "ギコ";
+  CommonStatus::story->playerSyougouName = "あばれんぼう";
+  enterLounge();
+  EXPECT_EQ(FieldPhotonManager::find()->roomName, "Field10001AnotherStory10101");
+  EXPECT_EQ(FieldPhotonManager::find()->fpps->playerName, "\nギコ\n(" + CommonStatus::getPlayerName() + ")");
+  EXPECT_EQ(FieldPhotonManager::find()->fpps->syougouName, "あばれんぼう");
+
+  CommonStatus::releaseStory();
+  CommonStatus::setStoryMode(CommonStatus::StoryMode::FieldCustom);
+  FieldPhotonManager::CustomMapStageId = "Stage1";
+  enterLounge();
+  EXPECT_EQ(FieldPhotonManager::find()->roomName, std::string(lounge) + "Stage1");
+}
+
+TEST_F(FieldRoom, NoneInTheTutorialOrWithTheSettingOff) {
+  enterField(driver, "Field10002", {121, 110});
+  EXPECT_FALSE(FieldPhotonManager::find());
+  CommonStatus::setAndSaveFieldOnlineFlg(false);
+  enterLounge();
+  EXPECT_FALSE(FieldPhotonManager::find());
+  EXPECT_FALSE(World::find("LogButton"));
+  EXPECT_TRUE(isPlayerShown());
+}
+
+TEST_F(FieldRoom, ABanIsolatesOrKeepsOutButLeavesTheMenu) {
+  enterLounge();
+  const std::string id = CommonStatus::getKaniId();
+  database().run("INSERT INTO ban(device_id, kani_player_id, type, create_dt) VALUES('', ?, 'normal', '')", id);
+  enterLounge();
+  EXPECT_EQ(FieldPhotonManager::find()->roomName, lounge) << "the list is asked once a minute";
+
+  FieldOnlineScript::banCheck = true;
+  enterLounge();
+  EXPECT_EQ(FieldPhotonManager::find()->roomName, "Field10001_ban_" + id + "AnotherStory00000");
+
+  database().run("UPDATE ban SET type = 'strong'");
+  CommonStatus::setBanType(CommonStatus::BAN_TYPE_NONE);
+  FieldOnlineScript::banCheck = true;
+  enterLounge();
+  EXPECT_FALSE(FieldPhotonManager::find());
+  driver.press("MemberButton");
+}
+
+TEST_F(FieldRoom, AFailedBanCheckStaysOfflineAndIsRepeated) {
+  passStartUp(driver);
+  RequestBase::failsAll = true;
+  enterLounge();
+  driver.untilText("電波の良いところで再度お試しください。", 10);
+  EXPECT_FALSE(FieldPhotonManager::find());
+  EXPECT_TRUE(World::find("MemberButton"));
+  EXPECT_TRUE(FieldOnlineScript::banCheck);
+}
+
+TEST_F(FieldRoom, TheHundredAndFirstIsToldAndKeepsHisOwnPicture) {
+  passStartUp(driver);
+  std::list<RoomPeer> crowd;
+  for (int i = 0; i < 100; i++) {
+    crowd.emplace_back(lounge, fmt::format("peer{:03}", i), entrance);
+    for (RoomPeer& peer : crowd) peer.receive();
+  }
+  enterLounge();
+  driver.untilText("満室です", 10);
+  EXPECT_TRUE(World::all<FieldPhotonPlayerScript>().empty());
+  EXPECT_TRUE(isPlayerShown());
+}
+
+TEST_F(FieldRoom, OutsideTheLoungeThePlayersOwnPictureIsTheOneShown) {
+  enterCourts();
+  EXPECT_TRUE(isPlayerShown());
+  EXPECT_EQ(FieldPhotonManager::find()->fpps->charaSpriteRenderer->color.a, 0);
+  EXPECT_FALSE(World::find("ChangeCharaButton"));
+}
+
+TEST_F(FieldRoom, APeerCanShowNeitherAnothersIdNorAnUnknownSheet) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  peer.show({.playerId = CommonStatus::getKaniId()});
+  hear(peer);
+  EXPECT_FALSE(other()->charaSpriteRenderer->sprite);
+  EXPECT_TRUE(TimelineFriendSinseiPopupScript::nearbyPlayers().empty());
+
+  peer.show({.playerId = "peer001", .name = "<size=900>大", .chip = "../../settings"});
+  hear(peer);
+  EXPECT_EQ(other()->chipFilePath, "CharaChip/タビーチップ");
+  EXPECT_TRUE(driver.text("PhotonBoad").find("<size=900>大 Lv.5") != std::string::npos);
+  EXPECT_EQ(TimelineFriendSinseiPopupScript::nearbyPlayers(), std::vector<std::string>{"peer001"});
+}
+
+TEST_F(FieldRoom, ACopyGlidesAndTurnsOnlyForStraightSteps) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  peer.show({.playerId = "peer001"});
+  hear(peer);
+  const struct {
+    Vec2 step;
+    bool isSideView;
+    int direct;
+  } steps[] = {{{0.4f, 0}, false, direction::right},  {{0.4f, 0.4f}, false, direction::right},
+               {{0, 0.05f}, false, direction::right}, {{0, 0.4f}, true, direction::right},
+               {{0, 0.4f}, false, direction::up},     {{-0.4f, 0}, false, direction::left}};
+  for (Vec2 place = entrance; const auto& [step, isSideView, direct] : steps) {
+    CommonStatus::actionModeFlg = isSideView;
+    const Vec2 from = place;
+    peer.moveTo(place += step);
+    ASSERT_TRUE(until([&] { return (other()->object().worldPosition().xy() - from).length() > 0.001f; }));
+    EXPECT_LT((other()->object().worldPosition().xy() - from).length(), step.length() / 2);
+    EXPECT_EQ(other()->direct, direct);
+    driver.frames(9);
+    EXPECT_TRUE(other()->walkAnime);
+    driver.frames(1);
+    EXPECT_FALSE(other()->walkAnime);
+  }
+}
+
+TEST_F(FieldRoom, TheLogKeepsNineLinesWithoutAPeersTags) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  for (int i = 1; i <= 8; i++) peer.chat(std::to_string(i));
+  peer.chat("<size=900>\n大");
+  hear(peer);
+  EXPECT_EQ(chat().logText->text, "2\n3\n4\n5\n6\n7\n8\n＜size=900＞大\nline 1");
+}
+
+TEST_F(FieldRoom, ASentLineIsRecordedAndTheNextMustWait) {
+  enterLounge();
+  const float menuBefore = World::find("MemberButton")->worldPosition().y;
+  driver.press("LogButton");
+  driver.frames(20);
+  EXPECT_LT(World::find("MemberButton")->worldPosition().y, World::find("LogSendButton")->worldPosition().y - 96);
+  driver.press("LogSendButton");
+  EXPECT_TRUE(chat().logSendButtonPushable) << "an empty line is not sent";
+
+  driver.type("LogInputField", "こんにちは");
+  driver.press("LogSendButton");
+  driver.frames(190);
+  EXPECT_THROW(driver.press("LogSendButton"), DriveError);
+  driver.frames(12);
+  EXPECT_TRUE(chat().logSendButton->interactable);
+
+  CommonStatus::kansenFlg = true;
+  FieldPhotonMessageLogScript::battleLoseMessage();
+  CommonStatus::kansenFlg = false;
+  FieldPhotonMessageLogScript::battleWinMessage();
+  const std::string name = CommonStatus::getPlayerName();
+  const std::string result = "<color=yellow>システム：" + name + "は勝利した(｀・ω・´)</color>";
+  EXPECT_TRUE(until([&] { return chat().logText->text == name + "：こんにちは\n" + result; })) << chat().logText->text;
+  const json rows = database().rows("SELECT message FROM field_chat_log WHERE field_name = 'Field10001' ORDER BY id");
+  EXPECT_EQ(rows, json::array({{{"message", "こんにちは"}}, {{"message", result}}}));
+
+  driver.press("LogButton");
+  driver.frames(20);
+  EXPECT_EQ(World::find("MemberButton")->worldPosition().y, menuBefore);
+}
+
+TEST_F(FieldRoom, TheChipButtonGoesRoundAndTheMenuPutsTheChipBack) {
+  enterLounge();
+  const auto avatar = FieldPhotonManager::find()->fpps;
+  std::set<std::string> seen;
+  for (int i = 0; i < 22; i++) {
+    driver.press("ChangeCharaButton");
+    seen.insert(avatar->chipFilePath);
+  }
+  EXPECT_EQ(seen.size(), 21u);
+  EXPECT_EQ(avatar->chipFilePath, "CharaChip/しぃチップ");
+  driver.press("MemberButton");
+  driver.press("TojiruButton");
+  EXPECT_EQ(avatar->chipFilePath, "CharaChip/タビーチップ");
+}
+
+TEST_F(FieldRoom, ATileIsHeldByTheFirstOnItUntilHeGoes) {
+  enterCourts();
+  const auto tile = World::find("red1")->get<FieldPhotonTaisenChipScript>();
+  const Vec2 place = tile->object().worldPosition().xy();
+  std::optional<RoomPeer> peer(std::in_place, courts, "peer001", place);
+  peer->show({.playerId = "peer001"});
+  hear(*peer);
+  EXPECT_EQ(tile->playerId, "peer001");
+
+  const auto standAt = [&](Vec2 where) {
+    FieldControl::find()->object().setWorldPosition(where);
+    driver.frames(4);
+  };
+  standAt(place);
+  EXPECT_FALSE(World::find("MemberButton"));
+  standAt(place + Vec2{0, 1});
+  EXPECT_TRUE(World::find("MemberButton"));
+  EXPECT_EQ(tile->playerId, "peer001");
+
+  peer.reset();
+  EXPECT_TRUE(until([&] { return tile->playerId == "empty"; }));
+  standAt(place);
+  EXPECT_EQ(tile->playerId, CommonStatus::getKaniId());
+  EXPECT_TRUE(tile->charaClassNames.starts_with("Chara"));
+
+  const auto seat = World::any<FieldPhotonKansenChipScript>();
+  standAt(seat->object().worldPosition().xy());
+  EXPECT_EQ(tile->playerId, "empty");
+  EXPECT_TRUE(seat->kansenMyFoot);
+}
+
+}  // namespace
