@@ -38,8 +38,10 @@ public:
         painter.fill(rectAt(float(cell) - 0.5f), color);
       }
     };
+    painter.material("Untextured", {});
     lines(seen.left, seen.right, [&](float x) { return Rect{x, seen.bottom, x + width, seen.top}; });
     lines(seen.bottom, seen.top, [&](float y) { return Rect{seen.left, y, seen.right, y + width}; });
+    painter.material("", {});
   }
 };
 

@@ -7,6 +7,7 @@
 #include "editor/edit/FocusList.h"
 #include "editor/edit/SettingsPopups.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CameraMargins.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -69,10 +70,35 @@ Ref<GameObject> band(look::Parent parent, const std::string& name, float top, fl
   return band;
 }
 
-/// A frame whose side edges, and the one at `outwards`, lie beyond the screen. It swallows touches between buttons.
-void addGround(const Ref<GameObject>& band, float outwards) {
-  const look::Area area{0, outwards * 20, canvas::width + 80, band->size().y + 40};
-  look::plate(band, "Ground", area, Skin::Window)->object().add<TouchTarget>();
+/// The ground of a band, with a window's edge towards the stage. A plate of this size would take software drawing
+/// several milliseconds.
+class BandGround : public Drawable {
+public:
+  bool isBelowStage = false;
+
+  void draw(Painter& painter) override {
+    const look::Tones& tones = look::tones(Skin::Window);
+    const look::PixelGrid grid(painter, object());
+    Rect rest = grid.snap(Rect::around({}, object().size()));
+    painter.material("Untextured", {});
+    painter.gradient(rest, tones.top, tones.bottom);
+    const float unit = grid.whole(look::pixel);
+    for (const Color line : {tones.line, tones.edge, tones.gap, tones.inner}) {
+      Rect row = rest;
+      if (isBelowStage)
+        row.bottom = rest.top -= unit;
+      else
+        row.top = rest.bottom += unit;
+      painter.fill(row, line);
+    }
+    painter.material("", {});
+  }
+};
+
+/// It swallows the touches between the buttons.
+void addGround(GameObject& band, bool isBelowStage) {
+  band.add<BandGround>()->isBelowStage = isBelowStage;
+  band.add<TouchTarget>();
 }
 
 void repeatWhileHeld(Button& button, float delay, const std::function<void()>& step) {
@@ -98,11 +124,14 @@ void EditScreen::build(FieldCustomMainScript& stage) {
   createGrid(stage.object());
   cursor_ = createCursor(stage.object());
   grabMarker_ = createRangeMarker(stage.object(), palette::orchid);
+  const auto margins = stage.PlayingCamera->getBelow<Camera>()->object().add<CameraMargins>();
+  margins->top = barHeight;
+  margins->bottom = panelHeight;
 
   addToolBar();
   addViewButtons();
   const auto panel = band(*this, "Panel", Anchor::loose, 0, panelHeight);
-  addGround(panel, -1);
+  addGround(*panel, true);
   addInfo(panel);
   addCursorButtons(panel);
   addPutButtons(panel);
@@ -122,7 +151,7 @@ void EditScreen::build(FieldCustomMainScript& stage) {
 void EditScreen::addToolBar() {
   FieldCustomMainScript& stage = editor_->stage();
   const auto bar = band(*this, "ToolBar", 0, Anchor::loose, barHeight);
-  addGround(bar, 1);
+  addGround(*bar, false);
   float left = -440;
   const auto add = [&](const char* name, float width, const char* words, const char* picture, Skin skin) {
     const float x = std::exchange(left, left + width + 8) + width / 2;

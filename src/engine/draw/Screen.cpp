@@ -6,6 +6,7 @@
 
 #include "engine/Guard.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CameraMargins.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/ScreenPass.h"
 
@@ -41,6 +42,19 @@ void drawCanvases(Batch& batch) {
   Painter painter(batch, view);
   for (const auto& canvas : Canvas::inOrder()) drawTree(canvas->object(), painter, true);
   batch.draw(view.matrix);
+}
+
+void drawCamera(Camera& camera, Batch& batch) {
+  camera.draw(batch);
+  const auto margins = camera.get<CameraMargins>();
+  if (!margins) return batch.draw(camera.view().matrix);
+  int whole[4];  // left, bottom, width, height
+  glGetIntegerv(GL_SCISSOR_BOX, whole);
+  const float perUnit = float(whole[3]) / canvas::size().y;
+  const int bottom = int(margins->bottom * perUnit), top = int(margins->top * perUnit);
+  glScissor(whole[0], whole[1] + bottom, whole[2], std::max(whole[3] - bottom - top, 0));
+  batch.draw(camera.view().matrix);
+  glScissor(whole[0], whole[1], whole[2], whole[3]);
 }
 
 void clear(Color color) {
@@ -104,8 +118,7 @@ void draw(bool isHidden) {
   bool areCanvasesDrawn = false;
   for (const auto& camera : cameras) {
     if (camera->background.a > 0) clear(camera->background);
-    camera->draw(batch);
-    batch.draw(camera->view().matrix);
+    drawCamera(*camera, batch);
     if (camera == cameras.back() && camera->orthographic) drawCanvases(batch), areCanvasesDrawn = true;
     for (const auto& pass : passesOf(*camera)) ground.apply(*pass);
   }
