@@ -3,32 +3,16 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "editor/FieldCustomMainScript.h"
+#include "editor/StagePost.h"
 #include "editor/StageRecord.h"
 #include "engine/net/Http.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/JsonHelper.h"
-#include "online/RequestBase.h"
 
 namespace {
 
 using Action = std::function<void()>;
-using Reply = std::function<void(const std::string& res)>;
-
-/// Behind the processing overlay. Neither callback runs once the scene is left.
-void post(const std::string& endpoint, const char* accessCode, const Form& form, Reply success, Action failure) {
-  CommonFunc::syorityuCreate();
-  const auto request = CommonFunc::createRequest(endpoint, accessCode);
-  for (const auto& [key, value] : form) request->setData(key, value);
-  request->successAction = [success = std::move(success)](const std::string& res) {
-    CommonFunc::syorityuDestory();
-    success(res);
-  };
-  request->errorAction = [failure = std::move(failure)](const std::string&) {
-    CommonFunc::syorityuDestory();
-    failure();
-  };
-  request->post();
-}
+using stageRequests::post;
 
 /// For the results that must not be lost: it offers `retry` until `accepts` knows the reply.
 void postResult(const std::string& endpoint, const char* accessCode, const Form& form,

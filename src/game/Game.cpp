@@ -8,6 +8,7 @@
 #include "core/CommonStatus.h"
 #include "core/Install.h"
 #include "editor/Install.h"
+#include "editor/browser/Install.h"
 #include "editor/edit/Install.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
@@ -56,6 +57,7 @@ void installLayers() {
   installVersus();
   installStageScene();
   installEdit();
+  installStageBrowser();
 }
 
 /// Lets a test or benchmark start another game in the same process. Other statics keep their values: only a new

@@ -33,6 +33,7 @@ void PresentScript::started() {
     AudioScript::startBGM_BossaTavi();
   else
     CommonStatus::PlayMenuBGM();
+  resetStageFilters();
   if (!CommonStatus::charaBox || !CommonStatus::itemBox) return;
   PendingPresent::repairInterruptedGrant();
   const auto check = [this] { presentCheckExec(); };

@@ -8,6 +8,8 @@ class PresentScript : public OrvithMonoBehaviour {
 public:
   /// Allows one login bonus check; the server's clock sets it again each minute.
   static inline bool presentCheck = true;
+  /// Filled by the stage browser.
+  static inline std::function<void()> resetStageFilters = [] {};
 
   void created() override;
   void started() override;

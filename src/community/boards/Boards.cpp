@@ -83,8 +83,8 @@ Ref<GameObject> tallPopup(GameObject& root, const std::string& name, const std::
   return look::anchored(window, "Inside", 28, title.empty() ? 28 : 56, 28, 26);
 }
 
-Ref<GameObject> tallWindow(const look::Screen& screen) {
-  const auto window = look::anchored(screen.body, "BoardWindow", -15, -6, -15, -10);
+Ref<GameObject> tallWindow(look::Parent body) {
+  const auto window = look::anchored(body, "BoardWindow", -15, -6, -15, -10);
   look::asPlate(window, window->size(), look::Skin::Window);
   return look::anchored(window, "Inside", 28, 28, 28, 26);
 }

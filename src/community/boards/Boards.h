@@ -41,7 +41,7 @@ void tintFavButton(Button& button, bool isOn);
 /// A window that nearly fills the screen, whatever its height. Returns the area inside its frame.
 Ref<GameObject> tallPopup(GameObject& root, const std::string& name, const std::string& title = "");
 /// The same for the body of a menu scene.
-Ref<GameObject> tallWindow(const look::Screen& screen);
+Ref<GameObject> tallWindow(look::Parent body);
 /// The mark of an administrator's thread, at the right end of a row.
 Ref<Image> adminBadge(GameObject& row);
 

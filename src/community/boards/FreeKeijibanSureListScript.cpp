@@ -15,7 +15,8 @@ constexpr SavedValue<bool> checkedKeijibanRule{"checkedKeijibanRule", false, SG_
 
 const DefineScene scene("FreeKeijiban", [] {
   const auto screen = screens::subMenu("掲示板", "night", "KeijibanMenu");
-  FreeKeijibanSureListScript::build(boards::tallWindow(screen), screens::textOf(*screen.board, "Header/TitleText"));
+  FreeKeijibanSureListScript::build(boards::tallWindow(screen.body),
+                                    screens::textOf(*screen.board, "Header/TitleText"));
 });
 
 class FreeKeijibanPopupScript : public OrvithMonoBehaviour {

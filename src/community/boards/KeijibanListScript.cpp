@@ -78,7 +78,7 @@ const DefineTemplate popup("Keijiban/KeijibanPopup", [](GameObject& root) {
 });
 
 const DefineScene scene("Keijiban",
-                        [] { addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", "KeijibanMenu"))); });
+                        [] { addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", "KeijibanMenu").body)); });
 
 }  // namespace
 

@@ -138,7 +138,7 @@ private:
 };
 
 const DefineScene scene("SureList", [] {
-  const auto area = boards::tallWindow(screens::subMenu("過去ログ倉庫", "ruins", "KeijibanMenu"));
+  const auto area = boards::tallWindow(screens::subMenu("過去ログ倉庫", "ruins", "KeijibanMenu").body);
   const auto script = look::list(area, "SureDataList", {}, 8)->add<SureListScript>();
   script->emptyHint = look::emptyHint(area, "倉庫はからっぽだよ")->object().parent();
   script->emptyHint->setActive(false);

@@ -145,7 +145,7 @@ void Script::pushReplyButton() {
 }
 
 void Script::pushStageFindButton() {
-  if (!CommonFunc::singleTouchCheck() || !screens::checkScene("StageMakeList")) return;
+  if (!CommonFunc::singleTouchCheck()) return;
   CommonFunc::syorityuCreate();
   stageSearch.filterByPlayer(data.friend_kani_player_id, data.player_name);
   SceneChanger::goScene("StageMakeList");
