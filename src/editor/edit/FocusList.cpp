@@ -15,19 +15,23 @@ void FocusList::begin(StageEditor& editor) {
 
 void FocusList::addLine(size_t index) {
   const auto root = look::group(*this, "FocusRecord", {0, -100 * float(index), 0, 0});
-  const auto settings = look::button(root, "TileReSettingButton", {330, 0, 270, 96}, "");
-  settings->object().getBelow<Text>()->size = 30;
+  // Narrow, so that the lower rows end left of the cursor; a long name takes two lines.
+  const auto settings = look::button(root, "TileReSettingButton", {295, 0, 210, 96}, "");
+  const auto name = settings->object().getBelow<Text>();
+  name->size = 26;
+  name->wraps = true;
+  name->object().setSize({186, 76});
   settings->listen(this, [this, index] {
     const auto cell = focusCustomCells.at(index);
     openTileSettingPopup(*editor_, cell->cellItem, cell);
   });
 
-  look::button(root, "TileReDeleteButton", {45, 0, 96, 96}, "", look::Skin::Quiet)->listen(this, [this, index] {
+  look::button(root, "TileReDeleteButton", {45, 0, 92, 96}, "", look::Skin::Quiet)->listen(this, [this, index] {
     editor_->deleteCell(focusCustomCells.at(index));
   });
   look::icon(root->child("TileReDeleteButton"), "Icon", {0, look::pixel}, "trash");
 
-  const auto move = look::button(root, "TileRePositionButton", {144, 0, 96, 96}, "", look::Skin::Quiet);
+  const auto move = look::button(root, "TileRePositionButton", {141, 0, 92, 96}, "", look::Skin::Quiet);
   look::icon(move, "Icon", {0, look::pixel}, "")->sprite = sprites::get("CustomMap/Editor/move");
   move->listen(this, [this, index] {
     if (editor_->rePositionCell(focusCustomCells.at(index))) AudioScript::startSE_Button4();
