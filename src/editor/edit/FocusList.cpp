@@ -15,11 +15,10 @@ void FocusList::begin(StageEditor& editor) {
 
 void FocusList::addLine(size_t index) {
   const auto root = look::group(*this, "FocusRecord", {0, -100 * float(index), 0, 0});
-  // Narrow, so that the lower rows end left of the cursor; a long name takes two lines.
+  // Narrow, so that the lower rows end left of the cursor; a long name shrinks.
   const auto settings = look::button(root, "TileReSettingButton", {295, 0, 210, 96}, "");
   const auto name = settings->object().getBelow<Text>();
   name->size = 26;
-  name->wraps = true;
   name->object().setSize({186, 76});
   settings->listen(this, [this, index] {
     const auto cell = focusCustomCells.at(index);
