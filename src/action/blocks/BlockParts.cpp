@@ -51,6 +51,8 @@ Ref<SpriteRenderer> childPicture(GameObject& parent, const std::string& child, c
   return picture(*GameObject::make(child, parent), name, order);
 }
 
+void paletteIcon(GameObject& root) { picture(root, icon(root.name()))->setEnabled(false); }
+
 FieldObjStatusScript& status(GameObject& object) { return getOrAdd<FieldObjStatusScript>(object); }
 
 ActionFieldUnitScript& unit(GameObject& object) {

@@ -22,6 +22,8 @@ Ref<SpriteRenderer> picture(GameObject& object, const std::string& name, int ord
 /// The same on a new child.
 Ref<SpriteRenderer> childPicture(GameObject& parent, const std::string& child, const std::string& name,
                                  int order = level);
+/// Gives a root without a picture one that is never drawn, for the editor to take as its icon.
+void paletteIcon(GameObject& root);
 /// The object's block component, or a new one.
 FieldObjStatusScript& status(GameObject& object);
 /// The object's unit, or a new one. Its animations stop with it.

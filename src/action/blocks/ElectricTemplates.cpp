@@ -180,7 +180,7 @@ void defineMagnetic() {
           if (!isNatural) needPower(root, 1);
         });
       defineCell(prefix + "ステップ" + pole, [=](GameObject& root) {
-        GameObject& step = addMagnetStep(root, "bar-" + pole, magnetism);
+        GameObject& step = addMagnetStep(root, (isNatural ? "bar-natural-" : "bar-") + pole, magnetism);
         if (!isNatural) needPower(step, defaultWidth);
       });
     }

@@ -108,7 +108,7 @@ const DefineTemplate tornado("ActionField/トルネード", whirlwind(90, {1, 1,
 const DefineTemplate highTornado("ActionField/ハイトルネード", whirlwind(260, {0.7f, 1.1f, 0.8f, 0.9f}));
 
 const DefineCell fallingSand("Desert/砂漠ブロックD_落下", [](GameObject& root) {
-  draw(root, "CustomMap/Image/砂漠ブロックD");
+  draw(root, "CustomMap/Image/砂漠ブロックD_落下");
   fallingBody(root, 5);
   box(root, {0.96f, 0.98f});
   markSolid(root);

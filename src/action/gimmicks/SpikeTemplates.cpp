@@ -65,10 +65,10 @@ constexpr std::pair<const char*, float> cacti[] = {
     {"サボテン", 1}, {"サボテン_開花", 1}, {"サボテン_子", 0.7f}, {"サボテン_開花_子", 0.7f}, {"サボテン_親子", 1}};
 
 void buildCactus(GameObject& root, const std::string& name, float scale) {
-  const auto picture = draw(root, "CustomMap/Image/" + name);
-  picture->size = picture->sprite.size() * scale;
+  const Vec2 cell = draw(root, "CustomMap/Image/" + name)->sprite.size();
+  const Vec2 size = cell * scale * Vec2{0.65f, 0.9f};
   fallingBody(root, 5)->freezeX = true;
-  box(root, picture->size * Vec2{0.65f, 0.9f});
+  box(root, size, {0, (size.y - cell.y) / 2});
   markSolid(root);
   hurts(root, 1);
 }

@@ -99,8 +99,9 @@ const DefineTemplate icePillar("ActionField/氷柱", [](GameObject& root) {
 Templates::Builder levelSwitch(bool isLoose) {
   return [=](GameObject& root) {
     const auto script = root.add<FieldTrapWaterSwitchScript>();
-    script->offImageObj = draw(*child(root, "OffImage"), "Action/Gimmicks/water-switch")->object();
-    script->onImageObj = draw(*child(root, "OnImage"), "Action/Gimmicks/water-switch-on")->object();
+    const std::string picture = isLoose ? "Action/Gimmicks/water-stand" : "Action/Gimmicks/water-switch";
+    script->offImageObj = draw(*child(root, "OffImage"), picture)->object();
+    script->onImageObj = draw(*child(root, "OnImage"), picture + "-on")->object();
     script->judgeBody = script->judgeBeam = script->judgePuhch = true;
     script->upSpd = script->downSpd = 0.05f;
     box(root, {0.9f, 0.65f}, {0, -0.17f})->trigger = !isLoose;

@@ -46,8 +46,10 @@ void defineNotes() {
     number++;
   }
   for (const std::string kind : {"A", "B", "C", "D", "E"})
-    defineCell("Sound/バニラノート_" + kind,
-               [](GameObject& root) { buildNote(root, InstScript::None, icon(root.name()), palette::paper); });
+    defineCell("Sound/バニラノート_" + kind, [](GameObject& root) {
+      paletteIcon(root);
+      buildNote(root, InstScript::None, icon(root.name()), palette::paper);
+    });
 }
 
 /// The script's object lies at `x` within the cell; a line meets it there.

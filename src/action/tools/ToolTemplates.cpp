@@ -307,7 +307,10 @@ auto magnetPad(std::string pole, bool isOnWall) {
   return [=](GameObject& root) {
     using Direction = ActionFieldMagneScript::MagneDirectType;
     constexpr float reach = 4;
-    if (!isOnWall) fallingBody(root, 5);
+    if (isOnWall)
+      blockParts::paletteIcon(root);
+    else
+      fallingBody(root, 5);
     box(root, {0.98f, 0.98f});
     markSolid(root);
     const auto field = child(root, "Magne");

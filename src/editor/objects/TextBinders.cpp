@@ -45,7 +45,9 @@ std::string bracedParts(const std::string& page) {
 
 /// Text, size and shift: the first three options of every text object. `scaled` is the text's object or one above it.
 void layOutText(Set set, GameObject& cell, GameObject& scaled) {
-  scaled.getBelow<TextMesh>()->text = text::first(set.TextInput.value(), maxShownUnits);
+  const auto mesh = scaled.getBelow<TextMesh>();
+  mesh->text = text::first(set.TextInput.value(), maxShownUnits);
+  mesh->object().setPosition({-mesh->layout().width() / 2 * mesh->object().scale().x, 0});
   scaleTo(scaled, real(set, 0) * 0.1f);
   moveBy(*cell.child("Shaft"), Vec2{real(set, 1), real(set, 2)} * 0.1f);
 }

@@ -62,6 +62,7 @@ void addText(GameObject& parent, int order) {
   glyphs->setScale({1 / fontSize, 1 / fontSize, 1});
   const auto mesh = glyphs->add<TextMesh>();
   mesh->font = Font::Art;
+  mesh->align = Align::Left;  // centred lines would tear text art apart
   mesh->size = fontSize;
   mesh->color = palette::white;
   mesh->outline = 2.5f;

@@ -99,6 +99,19 @@ TEST_F(StageObjects, AllSurviveSaveAndLoad) {
 }
 
 // A missing picture, child or component is an error in the log, which fails these two.
+TEST_F(StageObjects, AllHaveAnIconOfTheirOwn) {
+  enter(hall);
+  std::map<std::string, std::string> owners;
+  for (const auto& row : CellItemList()) {
+    const Sprite icon = row->GetIconSprite();
+    ASSERT_TRUE(icon) << row->prerabName;
+    // The two sensing texts are presets of one object.
+    if (row->isScrollHide || row->dataID == "MJ2") continue;
+    const std::string look =
+        fmt::format("{} {} {} {}", icon.name(), row->iconRotate.z, row->iconColor.r, row->iconScale.x);
+    EXPECT_TRUE(owners.emplace(look, row->prerabName).second) << row->prerabName << " looks like " << owners[look];
+  }
+}
 
 TEST_F(StageObjects, AllTakeEachOptionAtBothEnds) {
   enter(hall);
