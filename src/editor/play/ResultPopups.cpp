@@ -22,14 +22,17 @@ class Rows {
 public:
   Rows(Stage& stage, const std::string& name, const std::string& title)
       : window_(look::popup(GameObject::make(name, stage.board), "Frame", {0, 0, rowWidth + 100, 100}, title)),
-        column_(look::group(window_, "Rows", {})) {}
+        column_(look::group(window_, "Rows", {0, -25, 0, 0})) {}
 
   const Ref<GameObject>& column() const { return column_; }
   look::Area next(float height) {
     const look::Area area{0, -used_ - height / 2, rowWidth, height};
-    used_ += height + gap;
-    window_->object().setSize({rowWidth + 100, used_ + 100});
-    column_->setPosition({0, used_ / 2 - 20});
+    const float added = height + gap;
+    used_ += added;
+    GameObject& window = window_->object();
+    window.setSize(window.size() + Vec2{0, added});
+    // The title and the rows keep their distance from the upper edge.
+    for (const auto& part : window.children()) part->setPosition(part->position() + Vec3{0, added / 2, 0});
     return area;
   }
   void button(const std::string& name, const std::string& words, Skin skin, std::function<void()> action) {
