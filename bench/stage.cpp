@@ -1,5 +1,5 @@
 // A user stage at the editor's full budget, with the whole game around it.
-#include <GLES2/gl2.h>
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 

@@ -50,12 +50,12 @@ void defineSkies() {
   define("山1", {{"day-sky", -170},
                  clouds("clouds"),
                  {"summits", -95, 0.08f},
-                 {"foothills", -8, 0.16f},
+                 {"foothills", -22, 0.16f},
                  {"far-pines", 42, 0.28f},
                  {"pines", 55, 0.42f}});
   define("川1", {{"day-sky", -190},
                  clouds("clouds"),
-                 {"foothills", -58, 0.08f, 0.6f},
+                 {"foothills", -58, 0.08f, 0.45f},
                  {"far-hills", -40, 0.12f},
                  {"river-bank", -24, 0.2f},
                  {"river", 24, 0.2f, 1, {-7, 0}},
@@ -81,7 +81,7 @@ void defineNights() {
                    {"night-pines", 50, 0.36f}});
   define("宇宙1", {tiled("blue-nebula", 0.02f), tiled("stars", 0.04f), {"blue-planet", -100, 0.07f}}, palette::ink);
   define("宇宙2", {tiled("violet-nebula", 0.02f), tiled("stars", 0.04f), {"ringed-planet", -95, 0.07f}}, palette::ink);
-  define("天体", {tiled("bright-stars", 0.12f, 0.85f)}, {0, 0, 0, 0}, deepOrder);
+  define("天体", {{"bright-stars", -230, 0.1f, 0.85f}}, {0, 0, 0, 0}, deepOrder);
   define("0101", {tiled("digits", 0.1f, 0.5f, {0, -4}), tiled("bright-digits", 0.3f, 0.5f, {0, -10})}, palette::ink);
 }
 

@@ -62,11 +62,12 @@ private:
   int oddness_ = 0;
 };
 
+/// --gtest_random_seed=N tries other records.
 class StageFuzzTest : public StageTest {
 protected:
   void run(int seed, int oddness) {
     SCOPED_TRACE(seed);
-    const StageData record = Stranger(seed).record(oddness);
+    const StageData record = Stranger(seed + 1000 * GTEST_FLAG_GET(random_seed)).record(oddness);
     openStage(driver, record, CustomMapMode::Edit);
     if (World::find("NowLoading")) return driver.untilText("ステージが構築できませんでした", 1);
     stage().CleanReload(CustomMapMode::TestPlayCursorPos);

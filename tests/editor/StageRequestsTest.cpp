@@ -57,8 +57,6 @@ class StageRequestsTest : public StageTest {
 protected:
   StageRequestsTest() {
     passStartUp(driver);
-    driver.untilScene("MainMenu");
-    driver.frames(30);
     service.emplace();
   }
 

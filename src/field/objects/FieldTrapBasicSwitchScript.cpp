@@ -149,6 +149,8 @@ void FieldTrapWaterSwitchScript::collisionEnter(GameObject& other) {
 }
 
 void FieldTrapWaterSwitchScript::switchOnCustom() {
+  // A user stage may have the switch without a surface.
+  if (!targetObj) return;
   auto move = targetObj->get<MoveStartScript>();
   if (!move) move = targetObj->add<MoveStartScript>();
   move->isFixedUpdate = true;
