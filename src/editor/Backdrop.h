@@ -34,13 +34,5 @@ public:
   void frame() override { seconds_ += Time::delta(); }
 
 private:
-  /// A layer's picture, and the colours that go on above and below it.
-  struct Strip {
-    Sprite sprite;
-    std::optional<Color> above, below;
-  };
-  static const Strip& stripOf(const std::string& name);
-  void drawLayer(Painter& painter, const Layer& layer, const Rect& view, Vec2 camera) const;
-
   float seconds_ = 0;
 };

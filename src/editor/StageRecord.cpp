@@ -10,8 +10,8 @@ namespace {
 // Well above what the editor can make: its budget ends at 7000, and a range move carries objects a few thousand cells.
 constexpr int mostCost = 10000, farthestCell = 10000;
 constexpr size_t mostObjects = 10000, longestDetails = 1 << 20;
-// Overlapping objects cost time by the square of their number.
-constexpr int mostInOneCell = 32;
+// Overlapping objects cost time by the square of their number. The editor stacks only notes and line controls.
+constexpr int mostOfALayerInACell = 2, mostStackedInACell = 16;
 constexpr int mostHeavyObjects = 50;
 
 int integerOf(const std::string& text) {
@@ -37,8 +37,11 @@ class Limits {
 public:
   bool admit(const CellItem& row, Vec2 position) {
     const bool isHeavy = row.scrollItemType == ScrollItemType::Obj || row.scrollItemType == ScrollItemType::Enemy;
-    int &ofRow = ofRow_[&row], &inCell = inCell_[{position.x, position.y}];
-    if (ofRow == row.maxPutableNum || inCell == mostInOneCell || (isHeavy && heavy_ == mostHeavyObjects)) return false;
+    const bool stacks = row.layer == CellItem::Layer::Note || row.layer == CellItem::Layer::LineControl;
+    int& ofRow = ofRow_[&row];
+    int& inCell = inCell_[{position.x, position.y, row.layer}];
+    if (ofRow == row.maxPutableNum || (isHeavy && heavy_ == mostHeavyObjects)) return false;
+    if (inCell == (stacks ? mostStackedInACell : mostOfALayerInACell)) return false;
     ofRow++;
     inCell++;
     heavy_ += isHeavy;
@@ -47,7 +50,7 @@ public:
 
 private:
   std::map<const CellItem*, int> ofRow_;
-  std::map<std::pair<float, float>, int> inCell_;
+  std::map<std::tuple<float, float, CellItem::Layer>, int> inCell_;
   int heavy_ = 0;
 };
 

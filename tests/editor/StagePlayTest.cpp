@@ -142,7 +142,7 @@ TEST_F(StagePlayTest, KeysAreCountedAndForgottenAtARetry) {
 }
 
 TEST_F(StagePlayTest, ATestPlayLeavesTheEditedStageAsItWas) {
-  edit({"S.o..e.G", "########"}, "e E1");
+  edit({"S.o.#e.G", "########"}, "e E1");
   const int cost = detail().totalCost;
   driver.frames(30);
   EXPECT_TRUE(CommonStatus::fieldStop);
@@ -154,7 +154,7 @@ TEST_F(StagePlayTest, ATestPlayLeavesTheEditedStageAsItWas) {
   driver.frames(2);
   EXPECT_FALSE(CommonStatus::fieldStop);
   EXPECT_NEAR(position().x, 2, 0.01f);
-  driver.frames(26);
+  driver.frames(50);
   EXPECT_EQ(Stage::CoinNum, 1);
 
   driver.press("EditButton");

@@ -57,6 +57,8 @@ class StageRequestsTest : public StageTest {
 protected:
   StageRequestsTest() {
     passStartUp(driver);
+    Scenes::load("Hosyu");
+    driver.frames(30);
     service.emplace();
   }
 
@@ -137,8 +139,6 @@ TEST_F(StageRequestsTest, ABrokenStageIsNotOpened) {
 
 TEST_F(StageRequestsTest, TheRewardsMenuOpensTheSampleStageInTheEditor) {
   service->reply("LoadStageData_v2", {replyOf(record({"S.G"}))});
-  Scenes::load("Hosyu");
-  driver.frames(30);
   driver.press("CustomStageButton");
   driver.frames(10);
   EXPECT_EQ(service->forms("LoadStageData_v2").at(0)["stage_id"], "Test002");
