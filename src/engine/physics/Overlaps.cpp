@@ -7,6 +7,18 @@
 namespace engine {
 namespace {
 
+// A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. Past the first
+// limit only what a dynamic body carries finds new partners, and past the second nothing does.
+constexpr size_t manyPairs = 30'000, mostPairs = 60'000;
+
+/// Probes have bodies of their own, one step below the body that they serve.
+bool isOfDynamicBody(const Shape& shape) {
+  if (!shape.mover) return false;
+  if (shape.mover->body.type == BodyType::Dynamic) return true;
+  const auto carrier = shape.object->parent() ? shape.object->parent()->get<Body>() : nullptr;
+  return carrier && carrier->type == BodyType::Dynamic;
+}
+
 bool overlap(const Shape& a, const Shape& b) {
   for (const Convex& p : a.parts)
     for (const Convex& q : b.parts)
@@ -38,6 +50,8 @@ void Overlaps::take(Shape& shape) {
 void Overlaps::AddPair(void* first, void* second) {
   auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
   if ((!a->trigger && !b->trigger) || a->object == b->object) return;
+  if (pairs_.size() >= mostPairs || (pairs_.size() >= manyPairs && !isOfDynamicBody(*a) && !isOfDynamicBody(*b)))
+    return;
   if (known_.insert(key(a->serial, b->serial)).second) pairs_.push_back({a, b, a->serial, b->serial});
 }
 
