@@ -87,4 +87,16 @@ TEST_F(StageFuzzTest, NonsenseInTheOptionsStopsOnlyItsBinder) {
   for (int seed = 100; seed < 120; seed++) run(seed, 15);
 }
 
+TEST_F(StageFuzzTest, ThePlayerStillTouchesThingsAmongHundredsOfOverlappingTriggers) {
+  std::string lines = "t LGP";
+  for (const auto& option : findCellItem("LGP")->Syousai->numOptions)
+    lines += fmt::format(" {}={}", option->Label, option->labels().back());
+  Rows rows(20, std::string(30, 't'));
+  rows.insert(rows.end(), {"S.o..G", "######"});
+  play(rows, lines);
+  driver.key("right", 40);
+  EXPECT_EQ(Stage::CoinNum, 1);
+  EXPECT_TRUE(World::find("FieldCustomGoalPopup"));
+}
+
 }  // namespace

@@ -149,19 +149,19 @@ TEST_F(StagePlayTest, ATestPlayLeavesTheEditedStageAsItWas) {
   EXPECT_FALSE(World::find("Player"));
   EXPECT_EQ(spawned("E1").position(), Vec3(5, 1, 0));
 
-  detail().CursolPos = {2, 6};
+  detail().CursolPos = {2, 3};
   stage().CleanReload(CustomMapMode::TestPlayCursorPos);
   driver.frames(2);
   EXPECT_FALSE(CommonStatus::fieldStop);
   EXPECT_NEAR(position().x, 2, 0.01f);
-  driver.frames(50);
+  driver.frames(20);
   EXPECT_EQ(Stage::CoinNum, 1);
 
   driver.press("EditButton");
   driver.frames(2);
   EXPECT_EQ(stage().mode(), CustomMapMode::Edit);
   EXPECT_EQ(detail().totalCost, cost);
-  EXPECT_EQ(detail().CursolPos, Vec2(2, 6));
+  EXPECT_EQ(detail().CursolPos, Vec2(2, 3));
   EXPECT_EQ(spawned("C").position(), Vec3(2, 1, 0));
   EXPECT_EQ(spawned("E1").position(), Vec3(5, 1, 0));
 }

@@ -148,6 +148,15 @@ void StagePlay::startCellApply() {
   CommonStatus::saveFieldCustomPosition("FieldCustom");
 }
 
+/// Without a countdown to hide it, the field's opening would keep the player from acting and from taking what he falls
+/// through, while the clock runs.
+void StagePlay::started() {
+  if (CommonStatus::fieldStop) return;
+  afterTicks(this, 1, [] {
+    if (const auto opening = World::find("FieldStartAnime")) opening->destroy();
+  });
+}
+
 void StagePlay::start() {
   CommonStatus::fieldStop = false;
   for (const auto& body : std::exchange(frozen_, {}))

@@ -20,6 +20,7 @@ public:
   /// Takes all hearts.
   void Giveup();
 
+  void started() override;
   void tick() override;
 
 private:
