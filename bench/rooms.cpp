@@ -40,7 +40,7 @@ public:
   void walk() {
     turn_++;
     for (int i = 0; RoomPeer & peer : peers_) {
-      due_ = std::max(due_ + 50000us / peers_.size(), SteadyClock::now() - 50ms);
+      due_ = std::max(due_ + 50000us / std::ssize(peers_), SteadyClock::now() - 50ms);
       std::this_thread::sleep_until(due_);
       const float angle = float(turn_) * 0.06f + float(i) * 2.4f, radius = 0.3f + 0.007f * float(i++);
       peer.moveTo(middle + Vec2{5 * std::cos(angle), 8 * std::sin(angle)} * radius);
