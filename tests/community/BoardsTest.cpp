@@ -232,7 +232,8 @@ TEST_F(Boards, AStageGetsItsCommentsWithTheFirstReplyAndKeepsItsOwnFavourites) {
   reply("むずかしい");
   EXPECT_EQ(texts("ResuPageText"), "1-2 / 2");
   press("FavButton");
-  EXPECT_EQ(db.value<std::string>("SELECT stage_id FROM stage_fav"), "stage1");
+  EXPECT_EQ(db.value<std::string>("SELECT stage_id FROM stage_fav WHERE player_id = ?", CommonStatus::playerId),
+            "stage1");
 }
 
 TEST_F(Boards, AStageRowShowsOnlyItsOwnMarksAndRefusesANewerStage) {

@@ -67,8 +67,11 @@ Ref<StageRankingTab> StageRankingTab::build(GameObject& tab, const std::string& 
 }
 
 void StageRankingTab::rankingReflesh() {
-  for (const auto& button : sortButtons->children())
-    button->get<Image>()->color.a = button->name() == orders[int(_RankingSortType)].name ? 1 : 0.25f;
+  for (const auto& button : sortButtons->children()) {
+    const auto plate = button->get<look::Plate>();
+    plate->isChosen = button->name() == orders[int(_RankingSortType)].name;
+    plate->color.a = plate->isChosen ? 1 : 0.25f;
+  }
   CommonFunc::DestroyChildren(*rankingList);
   emptyHint->object().parent()->setActive(false);
   stageBrowser::call("SelectStageScoreList.php", "stageRanking", "ランキングの取得に失敗しました(´・ω・｀)",

@@ -188,7 +188,7 @@ TEST_F(Browser, AStrangersStageShowsItsRankingCommentsAndAuthorAndIsPlayed) {
   driver.untilScene("StageMakeList");
 }
 
-TEST_F(Browser, PublishingNeedsThreadPowerAndStartsTheQualifyingRun) {
+TEST_F(Browser, PublishingNeedsThreadPowerAndAClearAndWritesTheHeadPost) {
   addStage("draft", me(), false);
   openOwnStage();
   EXPECT_EQ(offers(), "EditButton CopyButton DeleteButton ToukouButton StageFavButton StageIDText");
@@ -206,7 +206,15 @@ TEST_F(Browser, PublishingNeedsThreadPowerAndStartsTheQualifyingRun) {
   RequestBase::failsAll = false;
   acknowledge("通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね");
   untilStage();
-  EXPECT_TRUE(Stage::IsToukouPlay);
+  driver.frames(150);
+  driver.key("right", 90);
+  press("OKButton");
+  press("YesNoPopupYesButton");
+  acknowledge("投稿しました( ´∀｀)");
+  driver.untilScene("StageMakeList");
+  driver.frames(12);
+  EXPECT_EQ(texts("TagText"), "投稿済み");
+  EXPECT_EQ(World::find("StageMakeListRecord")->get<FreeKeijibanSureRecordScript>()->line(), "1: draft (1) 0点");
 }
 
 TEST_F(Browser, APublishedStageGetsItsGenreIsWithdrawnAndDeleted) {
