@@ -18,6 +18,7 @@ public:
 
   ScriptedService() : realAddress_(Settings::text("service.address")) {
     server_.set_keep_alive_max_count(1);
+    server_.set_keep_alive_timeout(1);
     server_.Post(R"(.*/(\w+)\.php)", [this](const httplib::Request& request, httplib::Response& response) {
       std::lock_guard lock(mutex_);
       forms_[request.matches[1]].emplace_back(request.params.begin(), request.params.end());
