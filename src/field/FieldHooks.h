@@ -20,8 +20,6 @@ struct FieldHooks {
   std::function<std::shared_ptr<FieldEvent>(const std::string& className)> event;
   /// The player has begun to steer his `transTarget`, a projectile.
   std::function<void(FieldControl& player)> startSteering = [](FieldControl&) {};
-  /// The field shows the controls of online play.
-  std::function<bool()> hasOnlineControls = [] { return false; };
   /// Shows the player's data anew to the others in his room, if he is in one.
   std::function<void()> refreshMyInfo = [] {};
   /// Sets the states that switch blocks share back, before the objects of a field start.

@@ -22,6 +22,8 @@ constexpr size_t mostPeers = 1000;
 constexpr size_t mostObjects = 50;        // of one player, and ten times that in the scene of a room
 constexpr size_t largestEntry = 2 << 10;  // bytes of a room's name and properties with those of the entering player
 constexpr int wakeWithPeers = 50;         // milliseconds; lost packets are sent again
+constexpr size_t fewClients = 16;
+constexpr int gatherTime = 8;  // milliseconds
 
 struct Room;
 
@@ -132,6 +134,8 @@ void RoomServer::Work::run() {
                                     [](const ENetPeer& peer) { return peer.state != ENET_PEER_STATE_DISCONNECTED; });
     ::poll(sources, 2, anyone ? wakeWithPeers : -1);
     serve();
+    // In a crowd, messages are gathered for a moment: one datagram then carries many, instead of one each to everyone.
+    if (clients_.size() > fewClients) ::poll(&sources[1], 1, gatherTime);
   }
 }
 
@@ -141,6 +145,9 @@ void RoomServer::Work::serve() {
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
       const auto limit = enet_uint32(options_.patience * 1000);
       enet_peer_timeout(event.peer, ENET_PEER_TIMEOUT_LIMIT, limit, limit);
+      // The library would take an uneven round trip for congestion, and drop most moves. This holds for both ends.
+      enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
+                                   ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
       Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), {}, {}};
       send(client, Hello{client.challenge});
     } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {

@@ -5,7 +5,6 @@
 #include "core/look/Look.h"
 #include "editor/play/StagePlay.h"
 #include "engine/Strings.h"
-#include "field/FieldHooks.h"
 #include "menu/AudioScript.h"
 
 namespace {
@@ -100,10 +99,9 @@ std::string shown(const std::string& words) { return CommonFunc::clearWordForNam
 }  // namespace
 
 void playHud::build(FieldCustomMainScript& stage, StagePlay& play) {
-  // The online controls take the upper corner. The bar of equipment runs between the counters and the buttons.
-  const bool isLowered = CommonStatus::isFieldOnlineUI() && fieldHooks.hasOnlineControls();
+  // The bar of equipment runs between the counters and the buttons.
   const auto hud =
-      look::anchored(stage.board->child("PlayingBoad"), "PlayHud", 0, isLowered ? 140 : 0, 0, Anchor::loose);
+      look::anchored(stage.board->child("PlayingBoad"), "PlayHud", 0, 0, 0, Anchor::loose);
   hud->setSize({hud->size().x, 370});
   addCounters(*hud);
   bindOnce(look::button(hud, "GiveupButton", {352, buttonY, 176, 96}, "ギブアップ", Skin::Quiet),

@@ -21,10 +21,10 @@ constexpr const char* musicPlayerItem = "Item16003";
 
 const DefineTemplate opener("FieldCommon/BoukenSubMenu", [](GameObject& root) {
   const auto script = root.add<FieldBoukenSubMenu>();
-  root.setSize({240, 100});
+  root.setSize({210, 100});
   const auto corner = root.add<Anchor>();
   corner->right = corner->top = 20;
-  script->memberButton = look::button(root, "MemberButton", {0, 0, 240, 100}, "メニュー", look::Skin::Normal, "menu");
+  script->memberButton = look::button(root, "MemberButton", {0, 0, 210, 100}, "メニュー", look::Skin::Normal, "menu");
   script->memberButton->listen(script.get(), &FieldBoukenSubMenu::pushBoukenMemberButton);
 });
 

@@ -14,6 +14,7 @@ namespace {
 constexpr size_t logLines = 9;
 constexpr int longestInput = 49;
 constexpr float closedY = 260, panelHeight = 510;
+constexpr std::string_view slidingControls[] = {"Hearts", "BoukenSubMenu", "SoubiShortcut", "CrisBoad", "PlayHud"};
 constexpr std::string_view systemStart = "<color=yellow>", systemEnd = "</color>";
 
 const DefineTemplate chatCanvas("FieldPhoton/FieldChatCanvas", [](GameObject& root) {
@@ -100,8 +101,11 @@ void FieldPhotonMessageLogScript::frame() {
   const bool isOverBattle = bool(CommonStatus::battleBox);
   object().getUpwards<Canvas>()->order = isOverBattle ? 1 : -1;
   frame_->setActive(!isOverBattle || FieldPhotonManager::hasCompany());
-  constexpr float corner = 20, belowMenu = 136;
-  frame_->child("Buttons")->get<Anchor>()->top = World::find("BoukenSubMenu") ? belowMenu : corner;
+
+  // Beside the field's menu button, below a stage's own buttons, or else in the corner.
+  const auto place = frame_->child("Buttons")->get<Anchor>();
+  place->right = World::find("BoukenSubMenu") ? 240 : 20;
+  place->top = World::find("PlayingBoad") ? 370 : 20;
 }
 
 void FieldPhotonMessageLogScript::late() {
@@ -146,8 +150,7 @@ void FieldPhotonMessageLogScript::pushLogButton() {
 /// They stay on the field's board, where popups cover them and a battle hides them. Some are made after the chat.
 void FieldPhotonMessageLogScript::collectControls() {
   for (const auto& part : avatarLabels::board()->parent()->descendants()) {
-    const std::string& name = part->name();
-    if (name != "Hearts" && name != "CrisBoad" && name != "BoukenSubMenu" && name != "PlayHud") continue;
+    if (!std::ranges::count(slidingControls, part->name())) continue;
     const auto anchor = part->get<Anchor>();
     if (anchor && anchor->top != Anchor::loose && !std::ranges::count(controls_, anchor, &Control::anchor))
       controls_.push_back({anchor, anchor->top});

@@ -21,7 +21,6 @@ std::vector<std::string> nearbyPlayers() {
 
 void installLive() {
   coreHooks.leaveFieldRoom = FieldPhotonFunc::fieldExit;
-  fieldHooks.hasOnlineControls = [] { return bool(FieldPhotonManager::find()); };
   fieldHooks.refreshMyInfo = [] {
     const auto manager = FieldPhotonManager::find();
     if (manager && manager->fpps) manager->RefreshMyInfo();
