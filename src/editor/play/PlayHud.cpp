@@ -100,8 +100,7 @@ std::string shown(const std::string& words) { return CommonFunc::clearWordForNam
 
 void playHud::build(FieldCustomMainScript& stage, StagePlay& play) {
   // The bar of equipment runs between the counters and the buttons.
-  const auto hud =
-      look::anchored(stage.board->child("PlayingBoad"), "PlayHud", 0, 0, 0, Anchor::loose);
+  const auto hud = look::anchored(stage.board->child("PlayingBoad"), "PlayHud", 0, 0, 0, Anchor::loose);
   hud->setSize({hud->size().x, 370});
   addCounters(*hud);
   bindOnce(look::button(hud, "GiveupButton", {352, buttonY, 176, 96}, "ギブアップ", Skin::Quiet),

@@ -22,6 +22,7 @@ Ref<Text> addLabel(const Ref<GameObject>& parent, const std::string& name, float
   label->size = size;
   label->align = Align::Center;
   label->rise = Rise::Middle;
+  label->shadow = {};
   label->tags = false;
   return label;
 }

@@ -130,6 +130,17 @@ void FieldPhotonManager::late() {
   if (!fieldControl) return;
   if (myShadow) myShadow->setWorldPosition(fieldControl->object().worldPosition());
   showOneFigure();
+  limitNamePlates();
+}
+
+/// The names of a whole crowd would hide each other and the field, so only the nearest are shown.
+void FieldPhotonManager::limitNamePlates() const {
+  constexpr size_t mostPlates = 20;
+  if (RoomClient::game().players().size() < mostPlates) return;
+  auto avatars = World::all<FieldPhotonPlayerScript>();
+  const Vec3 player = fieldControl->object().worldPosition();
+  std::ranges::sort(avatars, {}, [&](const auto& one) { return (one->object().worldPosition() - player).length(); });
+  for (size_t i = mostPlates; i < avatars.size(); i++) avatars[i]->skipsNamePlate = !avatars[i]->isMine;
 }
 
 /// Where the chip can be changed the avatar stands for the player, but only as long as there is one.

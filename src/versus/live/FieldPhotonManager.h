@@ -46,6 +46,7 @@ public:
 private:
   void joined();
   void showOneFigure();
+  void limitNamePlates() const;
 
   bool hidesPlayer_ = false;
 };

@@ -121,7 +121,8 @@ void FieldPhotonPlayerScript::late() {
   if (!photonPlayerName) return;
   const auto place = avatarLabels::placeOver(object());
   // Alone, the player needs no label, except where people are meant to meet.
-  const bool isNamed = !isMine || CommonStatus::fieldCharaChangable || FieldPhotonManager::hasCompany();
+  const bool isAlone = isMine && !CommonStatus::fieldCharaChangable && !FieldPhotonManager::hasCompany();
+  const bool isNamed = !std::exchange(skipsNamePlate, false) && !isAlone;
   photonPlayerName->setActive(place && isNamed);
   if (hukidashi) hukidashi->setActive(bool(place));
   if (!place) return;

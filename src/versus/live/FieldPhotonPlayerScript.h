@@ -38,6 +38,8 @@ public:
   bool updatePlayerInfoFlg = true;
   int chipIndex = 0, direct = direction::down;
   bool walkAnime = false;
+  /// Hides the name plate for this frame.
+  bool skipsNamePlate = false;
   Ref<SpriteRenderer> charaSpriteRenderer;
   Ref<GameObject> photonPlayerName, hukidashi;
 
