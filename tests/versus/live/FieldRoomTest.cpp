@@ -6,13 +6,14 @@
 
 #include "community/friends/TimelineFriendSinseiPopupScript.h"
 #include "core/CommonStatus.h"
-#include "core/SceneChanger.h"
 #include "drive/RoomPeer.h"
 #include "drive/SetScene.h"
 #include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
+#include "engine/map/MapFile.h"
 #include "engine/net/RoomClient.h"
 #include "field/FieldControl.h"
+#include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "online/RequestBase.h"
 #include "service/Database.h"
 #include "versus/live/FieldOnlineScript.h"
@@ -239,6 +240,27 @@ TEST_F(FieldRoom, TheChipButtonGoesRoundAndTheMenuPutsTheChipBack) {
   driver.press("MemberButton");
   driver.press("TojiruButton");
   EXPECT_EQ(avatar->chipFilePath, "CharaChip/タビーチップ");
+}
+
+TEST_F(FieldRoom, AnAvatarWorksOnlyTheSwitchesMeantForIt) {
+  const SuppliedMap map("FieldSwitches", R"(legend field
+area room
+grid
+@...a.b
+
+@ grass + start
+. grass
+a object Field/Switch name=shared FieldTrapBasicSwitchScript{judgePhoton=true}
+b object Field/Switch name=own
+)");
+  enterField(driver, "FieldSwitches", {0.5f, 0.5f});
+  for (const char* name : {"shared", "own"}) {
+    const auto lever = World::find(name)->getBelow<FieldTrapBasicSwitchScript>();
+    RoomPeer peer("FieldSwitchesAnotherStory00000", "peer001", lever->object().worldPosition().xy());
+    peer.show({.playerId = "peer001"});
+    hear(peer);
+    EXPECT_EQ(lever->getFlg(), lever->judgePhoton) << name;
+  }
 }
 
 TEST_F(FieldRoom, ATileIsHeldByTheFirstOnItUntilHeGoes) {
