@@ -6,12 +6,50 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "engine/device/Clock.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Settings.h"
+#include "service/Service.h"
 
 namespace {
 
-std::vector<std::string> sameDevice(Script& script) {
+namespace fs = std::filesystem;
+
+/// Every further device has its data folder here, below that of the first.
+const fs::path devicesFolder = "devices";
+
+fs::path firstDevice(const fs::path& data) {
+  return data.parent_path().filename() == devicesFolder ? data.parent_path().parent_path() : data;
+}
+
+/// Makes the device at its first use, with the access codes of the first one.
+fs::path folderOfDevice(const fs::path& data, const std::string& name) {
+  const fs::path first = firstDevice(data);
+  if (name == "first") return first;
+  const fs::path folder = first / devicesFolder / name;
+  if (fs::create_directories(folder)) fs::copy_file(first / "settings.json", folder / "settings.json");
+  return folder;
+}
+
+/// A further device meets the first one's players: this serves the database of the first one's embedded service.
+std::unique_ptr<service::Service> serveFirstDevice(GameDriver::Options& options) {
+  const fs::path first = firstDevice(options.data);
+  if (first == options.data || !options.service.empty()) return nullptr;
+  DataFolder::use(options.data);
+  auto service = std::make_unique<service::Service>(service::Service::Options{.path = Settings::text("service.path"),
+                                                                              .data = first / "service.db",
+                                                                              .codes = Settings::accessCodes(),
+                                                                              .home = ""});
+  options.service = service->url();
+  return service;
+}
+
+/// `line` is `restart` or `device NAME`.
+std::vector<std::string> nextSetup(Script& script, const std::string& line, bool ownsService) {
   script.driver();
-  const GameDriver::Options& options = script.options;
+  GameDriver::Options options = script.options;
+  if (ownsService) options.service.clear();
+  if (Words words(line); words.text("a command") == "device")
+    options.data = folderOfDevice(options.data, words.text("a name"));
   return {fmt::format("data \"{}\"", options.data.string()), fmt::format("service \"{}\"", options.service),
           fmt::format("size {} {}", options.width, options.height), "clock " + Clock::now().text("yyyy-MM-dd HH:mm:ss"),
           fmt::format("seed {}", random::range(0, 1 << 24))};
@@ -21,15 +59,17 @@ std::vector<std::string> sameDevice(Script& script) {
 
 Outcome runScript(std::istream& in, std::ostream& out, Resume& resume) {
   takeUnexpectedErrors();
+  std::unique_ptr<service::Service> service;
   Script script(out);
   std::string line;
   try {
     for (const std::string& command : resume.setup) script.run(line = command);
+    service = serveFirstDevice(script.options);
     while (std::getline(in, line)) {
       resume.line++;
       line = text::trimmed(line);
-      if (line == "restart") {
-        resume.setup = sameDevice(script);
+      if (line == "restart" || line.starts_with("device ")) {
+        resume.setup = nextSetup(script, line, bool(service));
         script.finish();
         return Outcome::Restart;
       }

@@ -7,7 +7,7 @@
 /// Where a script stands at a `restart`.
 struct Resume {
   int line = 0;
-  std::vector<std::string> setup{};  // commands that bring back the same device: its folder, window and clock
+  std::vector<std::string> setup{};  // commands that set up the next process: its folder, window and clock
 };
 
 enum class Outcome { Done, Failed, Restart };
@@ -17,5 +17,6 @@ enum class Outcome { Done, Failed, Restart };
 /// `service` and `clock` come before.
 ///
 /// At `restart` it ends the game and returns. The caller goes on with `resume` in a new process, so that no static
-/// outlives the game.
+/// outlives the game. `device NAME` does the same, but goes on as another device that uses the same service; the one
+/// that the script began with is named "first".
 Outcome runScript(std::istream& in, std::ostream& out, Resume& resume);
