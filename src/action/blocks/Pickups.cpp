@@ -8,7 +8,6 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/menu/FieldMenuPopupScript.h"
 #include "core/CommonStatus.h"
-#include "core/FieldMenuItems.h"
 #include "core/behaviours/Zanzou.h"
 #include "engine/Numbers.h"
 #include "field/FieldPlayerFootAtariScript.h"
@@ -24,7 +23,7 @@ using Status = FieldObjStatusScript;
 using Kind = Status::ItemType;
 using Item = std::shared_ptr<ItemBase>;
 
-constexpr int redSlot = 1, yellowSlot = 2;
+constexpr int redSlot = FieldMenuPopupScript::red, yellowSlot = FieldMenuPopupScript::yellow;
 /// A body that is larger grows no further, and destroys what it touches.
 constexpr float giantScale = 6;
 
@@ -51,7 +50,7 @@ void consume(Status& status, void (*playSound)()) {
 // Equipment
 
 std::vector<Item>& held() { return FieldMenuPopupScript::TempItemList; }
-Item& slot(int type) { return type == redSlot ? FieldMenuItems::selectItemRed : FieldMenuItems::selectItemYellow; }
+Item& slot(int type) { return FieldMenuPopupScript::slot(FieldMenuPopupScript::SousaTypeYokoAction, type); }
 
 void redrawButtons() {
   if (const auto player = World::any<ActionFieldPlayerScript>()) player->updateButtonImage();

@@ -1,10 +1,9 @@
 // Sponges and note blocks.
 #include "action/blocks/ActionFieldUnitScript.h"
 #include "action/blocks/BlockBehaviours.h"
-#include "core/CommonFunc.h"
+#include "action/gimmicks/ActionFieldWaterScript.h"
 #include "core/CommonStatus.h"
 #include "engine/Numbers.h"
-#include "menu/AudioScript.h"
 #include "menu/InstScript.h"
 
 namespace {
@@ -65,12 +64,8 @@ void SpongeBlock::shrink(float steps, float brighten) const {
 bool SpongeBlock::hasBubbles() const { return spongeSpriteRenderer->sprite == withBubbleSprite; }
 
 void SpongeBlock::IceCheck(GameObject& other) const {
-  if (!isSpongeBlock || other.name() != "フリーズロッド" || (!isInWater && !hasBubbles())) return;
-  const auto pillar =
-      CommonFunc::createPrefab(World::find("BeamBox"), "ActionField/氷柱", other.worldPosition(), other.scale());
-  if (pillar) pillar->setName("氷柱");
-  other.destroy();
-  AudioScript::startSE_garasu1();
+  if (isSpongeBlock && other.name() == "フリーズロッド" && (isInWater || hasBubbles()))
+    ActionFieldWaterScript::createIce(other);
 }
 
 // Note block

@@ -116,8 +116,7 @@ void ActionFieldWaterScript::splash() const {
 }
 
 void ActionFieldWaterScript::createIce(GameObject& g) {
-  const auto pillar = gimmickParts::spawn("ActionField/氷柱", g.worldPosition());
-  pillar->setScale(g.scale());
+  if (const auto pillar = gimmickParts::spawn("ActionField/氷柱", g.worldPosition())) pillar->setScale(g.scale());
   g.destroy();
   AudioScript::startSE_garasu1();
 }
