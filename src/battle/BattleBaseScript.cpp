@@ -184,7 +184,7 @@ void BattleBaseScript::updateAttack() {
   if (targetEffMsgMotion_.ends()) endTargetEffect();
   if (myEffMsgMotion_.ends()) attackEndMotion_ = true;
   if (std::exchange(attackEndMotion_, false)) {
-    if (!battleTargetScript->death) return turnEnd();
+    if (!battleTargetScript->death) return endAction();
     endAttack();
   }
   if (targetDeathMsgMotion_.ends()) {
@@ -290,9 +290,12 @@ void BattleBaseScript::endAttack() {
   if (!isMikata()) togijoCnt.mikataDeathCnt++;
 }
 
-void BattleBaseScript::endTargetDeath() { isMikata() ? enemyFell() : turnEnd(); }
+void BattleBaseScript::endAction() { CommonStatus::onlineFlg ? battleHooks.actionEnded(*this) : turnEnd(); }
+
+void BattleBaseScript::endTargetDeath() { isMikata() && !CommonStatus::onlineFlg ? enemyFell() : endAction(); }
 
 void BattleBaseScript::endMyDeath() {
+  if (CommonStatus::onlineFlg) return endAction();
   if (!isMikata()) return enemyFell();
   // Nobody acts before the replacement is chosen.
   enemy().motionStop = true;
@@ -303,7 +306,6 @@ void BattleBaseScript::endMyDeath() {
 // Experience and drops go to the player's active creature, whoever landed the last hit
 
 void BattleBaseScript::enemyFell() {
-  if (CommonStatus::onlineFlg) return turnEnd();
   expAnimeMotionBuf_.isOn = true;
   message(std::to_string(enemy().chara->getEnemyExp()) + words_.getsExp);
 }
@@ -348,10 +350,11 @@ void BattleBaseScript::frame() {
     if (!chara || !battleTargetScript->chara) throw std::runtime_error("nobody stands on one of the sides");
     popIn();
     if (battleStop) return log::info("battleStop");
-    if (CommonStatus::onlineFlg && battleHooks.onlineStep && !battleHooks.onlineStep(*this)) return;
     if (isMikata()) {
       chara->taisenGraphicBox = World::find("MikataFluctBoad");
       battleTargetScript->chara->taisenGraphicBox = World::find("EnemyFluctBoad");
+      if (CommonStatus::onlineFlg) battleHooks.onlineStep();
+      if (!CommonStatus::battleFlg) return;
     } else if (enemy().motionStop) {
       return;
     }

@@ -70,6 +70,8 @@ public:
   /// True if the creature has fainted; then the next one enters or the battle ends.
   virtual bool deathJude() = 0;
   virtual void turnEnd() = 0;
+  /// Plays the action with `skill`.
+  void startAttack();
 
   void initChara() override;
   void initHp() override;
@@ -94,7 +96,6 @@ protected:
   BattleEnemyScript& enemy();
 
   void findParts(const std::string& side);
-  void startAttack();
   void message(const std::string& text);
   /// Plays an animator state for this side; the enemy's state names end in "E".
   void play(const std::string& state, float from = -1);
@@ -115,6 +116,7 @@ private:
   void endMyHp();
   void endTargetEffect();
   void endAttack();
+  void endAction();
   void endTargetDeath();
   void endMyDeath();
   void enemyFell();

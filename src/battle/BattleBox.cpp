@@ -67,11 +67,13 @@ void plates(Parent board) {
   text(enemy, "EnemyNameText", {0, 20, 496, 50}, "", Type::Heading)->size = 32;
   namedBar(enemy, "EnemyHPBar", {0, -26, 496, 28}, Gauge::Hp);
 
-  const auto rival = anchored(board, "RivalBand", Anchor::loose, 16, 16, Anchor::loose);
+  // Over an online field the chat's button has the corner.
+  const float chatWidth = World::find("FieldPhotonMessageLog") ? 120 : 0;
+  const auto rival = anchored(board, "RivalBand", Anchor::loose, 16, 16 + chatWidth, Anchor::loose);
   rival->add<Tint>();
-  asPlate(rival, {300, 118}, Skin::Window);
+  asPlate(rival, {300 - chatWidth, 118}, Skin::Window);
   rival->get<Anchor>()->arrange();
-  const auto who = text(rival, "TaisenAite", {0, 0, 264, 92}, "", Type::Small, Align::Center);
+  const auto who = text(rival, "TaisenAite", {0, 0, 264 - chatWidth, 92}, "", Type::Small, Align::Center);
   who->color = palette::paper;
   who->object().add<BattleEnemyPlayerNameScript>();
   rival->add<HidesEmpty>()->text = who;

@@ -45,9 +45,10 @@ void BattleBaseScript::battleEnd() {
   const int mode = CommonStatus::battleMode;
   if (mode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
     log::info("オンラインバトル終了");
-    if (battleHooks.battleEnded) battleHooks.battleEnded();
+    const bool watches = CommonStatus::kansenFlg;
+    battleHooks.battleEnded(false);
     box.initStatusOnlineMember();
-    if (!stands && !CommonStatus::kansenFlg) box.zenmetsuByBattle();
+    if (!stands && !watches) box.zenmetsuByBattle();
     return backToField();
   }
   box.initStatusBoukenMember();

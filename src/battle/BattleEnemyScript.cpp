@@ -1,6 +1,5 @@
 #include "battle/BattleEnemyScript.h"
 
-#include "battle/BattleHooks.h"
 #include "battle/BattleMarks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
@@ -96,13 +95,11 @@ void BattleEnemyScript::wazaSentaku() {
 void BattleEnemyScript::enemyTurnEnd() {
   mikoudou = false;
   CommonStatus::weatherTurnCheck();
-  const bool mikataFell = mikata().deathJude();
-  if (mikataFell)
+  if (mikata().deathJude())
     mikata().mikoudou = false;
   else if (mikata().mikoudou)
     return mikata().mikataAttack();
   mikata().kouoduSentaku();
-  if (CommonStatus::onlineFlg && battleHooks.turnEnded) battleHooks.turnEnded(*this, mikataFell);
 }
 
 bool BattleEnemyScript::deathJude() {
@@ -113,7 +110,7 @@ bool BattleEnemyScript::deathJude() {
   const auto next = std::find_if(all.begin(), all.end(), [](const auto& one) { return one && one->hp > 0; });
   if (next == all.end()) {
     battleEnd();
-  } else if (!CommonStatus::onlineFlg) {
+  } else {
     death = false;
     chara = *next;
     initChara();

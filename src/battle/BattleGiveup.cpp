@@ -29,10 +29,6 @@ bool isTrapped() {
 }
 const Way& way() { return ways[isTrapped() ? 6 : CommonStatus::battleMode]; }
 
-void report(BattleCtrl ctrl) {
-  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, 0);
-}
-
 }  // namespace
 
 void BattleGiveupButtonScript::created() {
@@ -42,7 +38,7 @@ void BattleGiveupButtonScript::created() {
 
 void BattleGiveupButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_GIVE_UP);
+  battle::report(CTRL_PUSH_GIVE_UP);
   CommonFunc::createPrefab(World::find("Boad"), "Battle/GiveupPopup");
 }
 
@@ -55,17 +51,17 @@ void GiveupPopupButtonScript::created() {
 
 void GiveupPopupButtonScript::no() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_GIVE_UP_NO);
+  battle::report(CTRL_PUSH_GIVE_UP_NO);
   object().destroy();
 }
 
 void GiveupPopupButtonScript::yes() {
   if (!CommonFunc::singleTouchCheck() || !std::exchange(CommonStatus::battleFlg, false)) return;
   battle::saveMembers();
-  report(CTRL_PUSH_GIVE_UP_YES);
+  battle::report(CTRL_PUSH_GIVE_UP_YES);
   CharaBox& box = *CommonStatus::charaBox;
   if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_ONLINE_TAISEN) {
-    if (battleHooks.battleEnded) battleHooks.battleEnded();
+    battleHooks.battleEnded(true);
     box.initStatusOnlineMember();
     return battle::backFieldScene();
   }

@@ -5,8 +5,6 @@
 #include "core/SceneChanger.h"
 
 class BattleBaseScript;
-class BattleWazaButtonScript;
-class IrekaeCharaButtonScript;
 
 /// Button presses of a versus battle, as sent to the opponent and to spectators.
 enum BattleCtrl {
@@ -39,17 +37,21 @@ struct BattleHooks {
   /// Lets the opened status screen page through the battle party.
   std::function<void(engine::GameObject& yousuBox)> browseMembers;
 
-  // Online versus battles; empty until that layer fills them.
-  std::function<void(BattleCtrl ctrl, int index)> setCtrl;
-  /// Called for each side every frame; false skips the rest of its frame.
-  std::function<bool(BattleBaseScript& side)> onlineStep;
-  /// A chosen move or creature waits for the other player and is executed then.
-  std::function<void(BattleWazaButtonScript&)> wazaChosen;
-  std::function<void(IrekaeCharaButtonScript&)> irekaeChosen;
-  std::function<void(BattleBaseScript& side, bool mikataFell)> turnEnded;
-  std::function<void()> battleEnded;
+  // Online versus battles, whose turns versus/duel/VersusBattle.h runs. Called only while `onlineFlg` is set.
+  /// A button was pressed. A chosen move or creature does nothing more until the other player has chosen too.
+  std::function<void(BattleCtrl ctrl, int index)> setCtrl = [](BattleCtrl, int) {};
+  /// Every frame, before the sides play their actions.
+  std::function<void()> onlineStep = [] {};
+  /// Takes the place of the side's own `turnEnd`.
+  std::function<void(BattleBaseScript& side)> actionEnded = [](BattleBaseScript&) {};
+  std::function<void(bool gaveUp)> battleEnded = [](bool) {};
 };
 inline BattleHooks battleHooks;
+
+namespace battle {
+/// Tells the other devices of a press, if the battle is online.
+void report(BattleCtrl ctrl, int index = 0);
+}  // namespace battle
 
 /// How the last battle in the arena ended.
 inline bool togijoWin = false;

@@ -13,17 +13,13 @@
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
 
-static void report(BattleCtrl ctrl) {
-  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, 0);
-}
-
 // The command
 
 void BattleIrekaeButtonScript::created() { get<Button>()->listen(this, &BattleIrekaeButtonScript::push); }
 
 void BattleIrekaeButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_IREKAE);
+  battle::report(CTRL_PUSH_IREKAE);
   open(false);
 }
 
@@ -64,7 +60,7 @@ void IrekaeListScript::created() {
 
 void IrekaeListScript::backButtonPush() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_IREKAE_MODORU);
+  battle::report(CTRL_PUSH_IREKAE_MODORU);
   AudioScript::startSE_Modoru1();
   object().destroy();
 }
@@ -86,8 +82,8 @@ void IrekaeCharaButtonScript::push() {
     if (!CommonStatus::kansenFlg) TojiruPopupScript::create("入れ替えができない！");
     return;
   }
-  if (CommonStatus::onlineFlg && battleHooks.irekaeChosen)
-    battleHooks.irekaeChosen(*this);
+  if (CommonStatus::onlineFlg)
+    battle::report(list()->mikataDeathIrekaeFlg ? CTRL_PUSH_IREKAE_CHARA_DEATH : CTRL_PUSH_IREKAE_CHARA, chara->memberIndex);
   else
     exec();
 }

@@ -11,10 +11,9 @@ public:
   void push();
   /// A fallen creature must be replaced.
   void mikataDeathIrekae();
-  void created() override;
-
-private:
+  /// Only shows the list; no time passes.
   void open(bool replacesFallen);
+  void created() override;
 };
 
 /// The list of the party, named "IrekaeList".

@@ -60,7 +60,7 @@ void BattleItemButtonScript::created() {
 
 void BattleItemButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(CTRL_PUSH_ITEM, 0);
+  battle::report(CTRL_PUSH_ITEM);
   CommonFunc::createPrefab(World::find("Boad"), "Battle/ItemPopup/BattleItemListPopup");
 }
 

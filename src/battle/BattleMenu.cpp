@@ -15,10 +15,7 @@ Ref<BattleEnemyScript> BattleSides::enemy() { return World::any<BattleEnemyScrip
 void BattleSides::startTurn() {
   BattleMikataScript& mikata = *BattleSides::mikata();
   BattleEnemyScript& enemy = *BattleSides::enemy();
-  BattleNoClickScript::setNoClick(true);
-  mikata.menu->setActive(false);
-  mikata.wazaBackButton->setActive(false);
-  mikata.wazaMenu->setActive(false);
+  mikata.closeMenus();
   mikata.mikoudou = enemy.mikoudou = true;
   mikata.guard([&] {
     enemy.wazaSentaku();
@@ -29,8 +26,8 @@ void BattleSides::startTurn() {
   });
 }
 
-static void report(BattleCtrl ctrl, int index = 0) {
-  if (CommonStatus::onlineFlg && battleHooks.setCtrl) battleHooks.setCtrl(ctrl, index);
+void battle::report(BattleCtrl ctrl, int index) {
+  if (CommonStatus::onlineFlg) battleHooks.setCtrl(ctrl, index);
 }
 
 // Fight
@@ -39,7 +36,7 @@ void BattleTatakauButtonScript::created() { get<Button>()->listen(this, &BattleT
 
 void BattleTatakauButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_TATAKAU);
+  battle::report(CTRL_PUSH_TATAKAU);
   BattleMikataScript& mikata = *BattleSides::mikata();
   auto skills = mikata.chara->getBattleSkills();
   mikata.wazaMenu->setActive(true);
@@ -86,8 +83,8 @@ void BattleWazaButtonScript::push() {
   AudioScript::startSE_Submit1();
   mikata->skill = skill;
   get<Image>()->color = Color();
-  if (CommonStatus::onlineFlg && battleHooks.wazaChosen)
-    battleHooks.wazaChosen(*this);
+  if (CommonStatus::onlineFlg)
+    battle::report(CTRL_PUSH_WAZA, index);
   else
     exec();
 }
@@ -98,7 +95,7 @@ void BattleWazaBackButtonScript::created() { get<Button>()->listen(this, &Battle
 
 void BattleWazaBackButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  report(CTRL_PUSH_TATAKAU_MODORU);
+  battle::report(CTRL_PUSH_TATAKAU_MODORU);
   AudioScript::startSE_Modoru1();
   BattleMikataScript& mikata = *BattleSides::mikata();
   mikata.wazaMenu->setActive(false);

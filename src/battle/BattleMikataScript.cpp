@@ -1,7 +1,6 @@
 #include "battle/BattleMikataScript.h"
 
 #include "battle/BattleEnemyScript.h"
-#include "battle/BattleHooks.h"
 #include "battle/BattleIrekae.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMessageScript.h"
@@ -73,7 +72,6 @@ void BattleMikataScript::mikataTurnEnd() {
     return enemy().enemyAttack();
   }
   kouoduSentaku();
-  if (CommonStatus::onlineFlg && battleHooks.turnEnded) battleHooks.turnEnded(*this, false);
 }
 
 void BattleMikataScript::kouoduSentaku() {
@@ -84,6 +82,13 @@ void BattleMikataScript::kouoduSentaku() {
   wazaBackButton->setActive(true);
   wazaMenu->setActive(false);
   menu->setActive(true);
+}
+
+void BattleMikataScript::closeMenus() {
+  BattleNoClickScript::setNoClick(true);
+  menu->setActive(false);
+  wazaBackButton->setActive(false);
+  wazaMenu->setActive(false);
 }
 
 bool BattleMikataScript::deathJude() {

@@ -18,6 +18,8 @@ public:
   void mikataTurnEnd();
   /// Shows the command menu again.
   void kouoduSentaku();
+  /// Hides the menus and blocks input, while a turn plays.
+  void closeMenus();
   bool deathJude() override;
   void turnEnd() override { mikataTurnEnd(); }
 

@@ -24,6 +24,8 @@ int64_t itemBonus(const CharaBase& chara) {
   return result;
 }
 
+bool winsTies() { return !CommonStatus::onlineFlg || !modelHooks.firstOfEqual || modelHooks.firstOfEqual(); }
+
 }  // namespace
 
 void BattleFunc::battleInit() {
@@ -35,6 +37,11 @@ void BattleFunc::battleInit() {
       chara->mikataFlg = side == &mine;
       chara->initStatus();
     }
+  if (!winsTies()) {
+    // The order matters, so both devices of a versus battle begin with the same player.
+    applyStart(theirs, mine);
+    return applyStart(mine, theirs);
+  }
   applyStart(mine, theirs);
   if (!CommonStatus::onlineFlg && CommonStatus::battleMode == CommonStatus::BATTLE_MODE_TAISEN)
     for (const auto& chara : mine) {
@@ -57,7 +64,7 @@ bool BattleFunc::checkSenkou(CharaBase& me, CharaBase& target, SkillBase* meSkil
   if (me.passiveSkill->getSensei(me, target)) a += FIRST;
   if (target.passiveSkill->getSensei(target, me)) b += FIRST;
   if (a != b) return a > b;
-  return !CommonStatus::onlineFlg || !modelHooks.firstOfEqual || modelHooks.firstOfEqual();
+  return winsTies();
 }
 
 bool BattleFunc::checkIrekae(CharaBase& active, CharaBase& enemy, const CharaBase& candidate) {

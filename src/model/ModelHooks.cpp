@@ -9,6 +9,10 @@ namespace battle {
 int roll(Roll kind, const CharaBase& me) {
   if (modelHooks.roll)
     if (const auto shared = modelHooks.roll(kind, me.mikataFlg)) return *shared;
+  return drawRoll(kind);
+}
+
+int drawRoll(Roll kind) {
   switch (kind) {
     case Roll::skillEleRandomPar:
       return random::range(0, 12);

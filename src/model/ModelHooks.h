@@ -103,6 +103,8 @@ inline void sound(Name name) {
 inline void music(Name name) {
   if (modelHooks.music) modelHooks.music(name);
 }
+/// A new value in the range of its kind.
+int drawRoll(Roll kind);
 int roll(Roll kind, const CharaBase& me);
 /// A placeholder for when no move is running.
 SkillBase& noSkill();

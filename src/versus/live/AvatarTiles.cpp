@@ -2,7 +2,7 @@
 #include "core/CommonStatus.h"
 #include "engine/physics/Contact.h"
 #include "model/CharaBox.h"
-#include "versus/live/FieldPhotonKansenChipScript.h"
+#include "versus/duel/BattlePhotonKansenCPUScript.h"
 #include "versus/live/FieldPhotonManager.h"
 #include "versus/live/FieldPhotonTaisenChipScript.h"
 
@@ -41,7 +41,9 @@ void FieldPhotonPlayerScript::updateMemberButton() {
 }
 
 void FieldPhotonPlayerScript::enterTaisenChip(FieldPhotonTaisenChipScript& tile) {
-  if (!tile.isClaimed()) sendMyPhotonTaisenData(tile);
+  if (tile.isClaimed() && tile.playerId != playerId) return;
+  sendMyPhotonTaisenData(tile);
+  if (isMine && !BattlePhotonCPUScript::find(playerId)) BattlePhotonCPUScript::create(playerId, playerName);
 }
 
 void FieldPhotonPlayerScript::sendMyPhotonTaisenData(FieldPhotonTaisenChipScript& fptcs) {
@@ -54,15 +56,20 @@ void FieldPhotonPlayerScript::sendMyPhotonTaisenData(FieldPhotonTaisenChipScript
 }
 
 void FieldPhotonPlayerScript::leaveTaisenChip(FieldPhotonTaisenChipScript& tile) {
-  if (tile.playerId != playerId && tile.playerId != "end" && !tile.playerId.empty()) return;
-  tile.beforePlayId = tile.playerId = "empty";
-  tile.sentouKanouFlg = tile.battleInFlg = tile.machingFlg = false;
+  if (tile.playerId == playerId || tile.playerId == "end" || tile.playerId.empty()) tile.release();
+  if (!isMine) return;
+  // Also where the tile's owner has given it to someone else.
+  tile.sentouKanouFlg = false;
+  if (const auto controller = BattlePhotonCPUScript::find(playerId)) controller->close();
 }
 
 void FieldPhotonPlayerScript::enterKansenChip(FieldPhotonKansenChipScript& tile) {
-  if (isMine) tile.kansenMyFoot = true;
+  if (isMine) BattlePhotonKansenCPUScript::create(playerId, tile);
 }
 
 void FieldPhotonPlayerScript::leaveKansenChip(FieldPhotonKansenChipScript& tile) {
-  if (isMine) tile.kansenMyFoot = false;
+  if (!isMine) return;
+  tile.kansenMyFoot = false;
+  const auto spectator = BattlePhotonKansenCPUScript::myBpkcs;
+  if (spectator && spectator->fpkcs.get() == &tile) spectator->kansenEnd();
 }

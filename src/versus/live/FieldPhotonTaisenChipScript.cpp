@@ -1,7 +1,12 @@
 #include "versus/live/FieldPhotonTaisenChipScript.h"
 
 #include "core/CommonFunc.h"
-#include "engine/net/NetworkObject.h"
+#include "core/CommonStatus.h"
+#include "field/FieldTransitions.h"
+#include "menu/TojiruPopupScript.h"
+#include "model/CharaBox.h"
+#include "versus/duel/VersusBattle.h"
+#include "versus/live/FieldPhotonManager.h"
 #include "versus/live/RoomTile.h"
 
 static const Register<FieldPhotonTaisenChipScript> registered;
@@ -12,9 +17,130 @@ static const DefineTemplate tile("FieldPhoton/TaisenChip", [](GameObject& root) 
   root.add<FieldPhotonTaisenChipScript>();
 });
 
+namespace {
+
+constexpr int emptySendCntMax = 2;
+
+Ref<FieldPhotonPlayerScript> avatarOf(const std::string& playerId) {
+  for (const auto& avatar : World::all<FieldPhotonPlayerScript>())
+    if (avatar->playerId == playerId) return avatar;
+  return {};
+}
+
+CharaBox::List createParty(const FieldPhotonTaisenChipScript& tile) {
+  CharaBox::CreateMemberParam param;
+  param.overide_level = tile.override_chara_lv;
+  const auto party =
+      std::make_shared<CharaList>(CharaBox::createUnmineMember(tile.party(), &param, tile.isDisableHosei));
+  for (int index = 0; const auto& chara : *party) chara->memberIndex = index++;
+  // The battle refills only the far side, and a bonus raises the most PP.
+  CharaBox::zenkaihukuNoSave(*party);
+  return party;
+}
+
+}  // namespace
+
 void FieldPhotonTaisenChipScript::created() {
   tileSpriteRenderer = get<SpriteRenderer>();
   roomTile::share(object());
+  updateIdTime = CommonFunc::castTime(60);
+}
+
+// The claim
+
+void FieldPhotonTaisenChipScript::writeState(ValueList& list) {
+  if (playerId != "empty") {
+    emptySendCnt = 0;
+  } else if (emptySendCnt >= emptySendCntMax) {
+    updateIdTimeCnt = 0;
+    return;
+  } else {
+    emptySendCnt++;
+  }
+  // A claimant's party arrives after his step onto the tile.
+  if (const auto avatar = avatarOf(playerId); avatar && !machingFlg) setParty(avatar->party());
+  if (updateIdTime < updateIdTimeCnt) {
+    updateIdTimeCnt = 0;
+    beforePlayId = playerId;
+  } else {
+    updateIdTimeCnt++;
+  }
+  list.write(updateIdTime, updateIdTimeCnt, beforePlayId, playerId);
+  writeParty(list);
+  list.write(machingFlg);
+}
+
+void FieldPhotonTaisenChipScript::readState(ValueList& list) {
+  int period = 0, count = 0;
+  std::string confirmed, claimant;
+  list.read(period, count, confirmed, claimant);
+  if (claimant != "empty" && claimant != "end" && !FieldPhotonManager::isInRoom(claimant)) return;
+  updateIdTimeCnt = std::clamp(count, 0, updateIdTime);
+  beforePlayId = confirmed;
+  playerId = claimant;
+  readParty(list);
+  list.read(machingFlg);
+}
+
+void FieldPhotonTaisenChipScript::release() {
+  beforePlayId = playerId = "empty";
+  sentouKanouFlg = machingFlg = false;
+}
+
+bool FieldPhotonTaisenChipScript::isReady() const {
+  if (!isClaimed() || beforePlayId != playerId || charaClassNames.empty() || !getBpcs()) return false;
+  const auto avatar = avatarOf(playerId);
+  return avatar && static_cast<const PartyTexts&>(*avatar) == *this;
+}
+
+// The match
+
+void FieldPhotonTaisenChipScript::frame() {
+  if (isClaimed() && !FieldPhotonManager::isInRoom(playerId)) release();
+  updateTileSprite();
+  // Until the battle's tree is gone, a popup would land on its board.
+  if (tellsOfDisconnection && !CommonStatus::battleBox) {
+    tellsOfDisconnection = false;
+    TojiruPopupScript::create("通信が切断されました。");
+  }
+  if (canStart()) taisenStart();
+}
+
+bool FieldPhotonTaisenChipScript::canStart() const {
+  if (!sentouKanouFlg || CommonStatus::battleFlg || isFieldTransition()) return false;
+  if (playerId != CommonStatus::getKaniId() || enemyChip->playerId == playerId) return false;
+  // An opponent who has made choices is still at the end of his last battle.
+  return isReady() && enemyChip->isReady() && enemyChip->getBpcs()->history->choices.empty();
+}
+
+void FieldPhotonTaisenChipScript::taisenStart() {
+  get<NetworkObject>()->takeOver();
+  machingFlg = true;
+  sentouKanouFlg = false;
+  openBattle();
+}
+
+void FieldPhotonTaisenChipScript::openBattle() {
+  // First the mode: some items count only in versus battles.
+  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_ONLINE_TAISEN;
+  CommonStatus::charaBox->onlineMember = createParty(*this);
+  CommonStatus::charaBox->boukenEnemys = createParty(*enemyChip);
+  CommonStatus::myFptcs = this;
+  CommonStatus::enemyFptcs = enemyChip;
+  VersusBattle::begin(*getBpcs(), *enemyChip->getBpcs());
+}
+
+void FieldPhotonTaisenChipScript::taisenEnd(const std::string& opponentId) {
+  if (const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId())) own->close();
+  chipEnd();
+  // He may have finished earlier and made way for someone else.
+  if (enemyChip->playerId == opponentId && enemyChip->machingFlg) enemyChip->chipEnd();
+}
+
+void FieldPhotonTaisenChipScript::chipEnd() {
+  machingFlg = false;
+  playerId = "end";
+  beforePlayId = "beforeEnd";
 }
 
 void FieldPhotonTaisenChipScript::updateTileSprite() {

@@ -2,10 +2,12 @@
 
 #include "engine/Engine.h"
 #include "engine/draw/Renderer.h"
+#include "versus/duel/BattlePhotonCPUScript.h"
 #include "versus/live/PartyTexts.h"
 
 /// One of a pair of versus tiles, "FieldPhoton/TaisenChip". An avatar that steps on it claims it with its party.
-class FieldPhotonTaisenChipScript : public Component, public PartyTexts {
+/// The tile's owner in the room confirms the claim; when both are confirmed, each claimant's device opens the battle.
+class FieldPhotonTaisenChipScript : public Component, public RoomScript, public PartyTexts {
 public:
   // Authored.
   Ref<FieldPhotonTaisenChipScript> enemyChip;
@@ -17,15 +19,38 @@ public:
   /// The claimant whom the tile's owner has confirmed.
   std::string beforePlayId = "empty";
   std::string playerName = "no name";
-  bool machingFlg = false, battleInFlg = false, sentouKanouFlg = false;
+  /// The claimant's match has started.
+  bool machingFlg = false;
+  /// The claim is fresh and may start a battle. Not sent.
+  bool sentouKanouFlg = false;
+  /// The battle was cut off; the player is told when the field is back.
+  bool tellsOfDisconnection = false;
 
   bool isClaimed() const { return !playerId.empty() && playerId != "empty" && playerId != "end"; }
+  /// The claimant's battle controller, if it has come.
+  Ref<BattlePhotonCPUScript> getBpcs() const { return BattlePhotonCPUScript::find(playerId); }
+  /// The claim is confirmed, and the claimant's own avatar and controller back it.
+  bool isReady() const;
+  void release();
+  /// Opens the pair's battle on this device, with this tile's party on the near side. Both tiles are ready.
+  void openBattle();
+  /// The local player's match on this tile is over.
+  void taisenEnd(const std::string& opponentId);
   void updateTileSprite();
 
+  void writeState(ValueList& list) override;
+  void readState(ValueList& list) override;
   void created() override;
-  void frame() override { updateTileSprite(); }
+  void frame() override;
   static void describe(Description& d);
 
 private:
+  bool canStart() const;
+  void taisenStart();
+  void chipEnd();
+
   Ref<SpriteRenderer> tileSpriteRenderer;
+  /// Sends between two confirmations.
+  int updateIdTime = 0, updateIdTimeCnt = 0;
+  int emptySendCnt = 0;
 };

@@ -9,6 +9,8 @@
 struct PartyTexts {
   std::string charaClassNames, charaLvs, charaHoseis, charaMochimonos, itemClassNames, itemHoseis, repSkillClassNames;
 
+  bool operator==(const PartyTexts&) const = default;
+
   void setParty(const PartyString& party) {
     charaClassNames = party.chara_class_names;
     charaLvs = party.chara_lvs;
