@@ -34,6 +34,16 @@ const DefineCommand tilesCommand("tiles", [](Script& s, Words&) {
   s.out << ";\ncontrollers=" << World::all<BattlePhotonCPUScript>().size() << '\n';
 });
 
+/// Puts the player on an object, or some cells above it. Unlike `walk`, it never gets into a battle on the way.
+const DefineCommand standCommand("stand", [](Script& s, Words& w) {
+  s.driver();
+  const std::string name = w.text("a name");
+  const auto place = World::find(name), player = World::find("Player");
+  if (!place || !player) throw DriveError("nobody can stand on " + name);
+  player->setWorldPosition(place->worldPosition() + Vec3{0, float(w.count("cells", 0)), 0});
+  s.driver().frames(4);
+});
+
 // Parties
 
 template <class T>
@@ -112,6 +122,12 @@ void pressAnything(std::mt19937& random) {
     click(random() % 4 ? "TatakauButton" : "IrekaeButton");
   }
 }
+
+/// Sends a choice that no button has checked, as a changed game could.
+const DefineCommand chooseCommand("choose", [](Script&, Words& w) {
+  const BattleCtrl ctrl = w.text("move or member") == "move" ? CTRL_PUSH_WAZA : CTRL_PUSH_IREKAE_CHARA;
+  battle::report(ctrl, int(w.number("an index")));
+});
 
 /// Waits for a live battle, plays or watches it, and prints the state after each turn. It returns at the end, or when
 /// it would have to choose after TURNS turns.

@@ -1,0 +1,225 @@
+// Live battles between games in separate processes.
+#include "versus/duel/BadLine.h"
+#include "versus/live/LiveTest.h"
+
+namespace {
+
+constexpr const char* cutOff = "a player's battle controller is gone";
+
+int setting(const char* name, int otherwise) {
+  const char* const value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+class Versus : public LiveTest {
+protected:
+  Versus() { pace = 12; }
+
+  /// The first to come owns the tiles.
+  RemoteGame& join(const std::string& name, const char* field = "Field10001b") {
+    RemoteGame& game = start(name);
+    if (delay.count() > 0) {
+      const int port = std::stoi(service->url.substr(service->url.rfind(':') + 1));
+      game.run("rooms " + lines_.emplace_back(port, delay, loss).address);
+    }
+    game.run("timelimit 100000000");
+    game.run(fmt::format("randomparty {}", ++joined_));
+    game.run(fmt::format("field {} 11.5 12.5", field));
+    game.run("stand red1 -2");
+    EXPECT_TRUE(game.shows("room", "\nme "));
+    return game;
+  }
+
+  static void match(RemoteGame& near, RemoteGame& far) {
+    near.run("stand red1");
+    far.run("stand red2");
+  }
+  /// Both are at the menu afterwards.
+  static void play(RemoteGame& near, RemoteGame& far, int turns) {
+    near.start(fmt::format("versus 1 {}", turns));
+    far.run(fmt::format("versus 2 {}", turns));
+    near.finish();
+  }
+  static void giveUp(RemoteGame& game) {
+    game.run("press GiveupButton");
+    game.run("press GiveupYesButton");
+  }
+  /// On a field that he can walk on, with all tiles free when he has stepped off.
+  static void expectFreed(RemoteGame& game) {
+    game.run("until gone BattleBox");
+    game.run("frames 30");
+    game.run("walk red1");
+    game.run("key down 30");
+    EXPECT_TRUE(game.shows("tiles", "claimed:;\ncontrollers=0"));
+  }
+  static void expectCutOff(RemoteGame& game) {
+    EXPECT_TRUE(game.shows("tree", "通信が切断されました。", 40));
+    game.run("press TojiruButton");
+    expectFreed(game);
+  }
+
+  void playRandomBattles(int first, int count);
+
+  std::chrono::milliseconds delay{0};
+  double loss = 0;
+
+private:
+  std::list<BadLine> lines_;
+  int joined_ = 0;
+};
+
+/// The three games must print the same after every turn. Two walls can outlast any test, so long battles are given up.
+void Versus::playRandomBattles(int first, int count) {
+  constexpr int mostTurns = 40;
+  RemoteGame &giko = join("ギコ"), &watcher = join("モララー"), &shi = join("しぃ");
+  int turns = 0, givenUp = 0;
+  for (int seed = first; seed < first + count; seed++) {
+    SCOPED_TRACE(fmt::format("VERSUS_FIRST={}", seed));
+    RemoteGame &near = seed % 2 ? giko : shi, &far = seed % 2 ? shi : giko;
+    near.run(fmt::format("randomparty {} Skill00895", 2 * seed));
+    // The same party on both sides brings equal speeds.
+    far.run(fmt::format("randomparty {} Skill00895", 2 * seed + (seed % 5 != 0)));
+    watcher.run("stand red1 -4");
+    watcher.start("versus 0");
+    match(near, far);
+    near.start(fmt::format("versus {} {}", 2 * seed, mostTurns));
+    far.start(fmt::format("versus {} {}", 2 * seed + 1, mostTurns));
+    const std::string played = near.finish();
+    ASSERT_EQ(far.finish(), played);
+    if (near.run("tiles").find("red1(matched)") != std::string::npos) {
+      giveUp(near);
+      givenUp++;
+    }
+    ASSERT_EQ(watcher.finish(), played);
+    ASSERT_TRUE(played.starts_with("turn"));
+    for (size_t at = 0; (at = played.find("turn ", at)) != std::string::npos; at++) turns++;
+
+    for (RemoteGame* game : {&near, &far, &watcher}) {
+      ASSERT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
+      game->run("stand red1 -2");
+    }
+  }
+  std::cout << fmt::format("{} battles, {} turns, {} given up\n", count, turns, givenUp);
+}
+
+// VERSUS_FIRST and VERSUS_BATTLES choose the seeds for a longer run.
+TEST_F(Versus, PlayersAndSpectatorAgreeAfterEveryTurn) {
+  pace = float(setting("VERSUS_PACE", 60));
+  playRandomBattles(setting("VERSUS_FIRST", 0), setting("VERSUS_BATTLES", 4));
+}
+
+TEST_F(Versus, TheyAgreeOverASlowLineThatLosesPackets) {
+  delay = std::chrono::milliseconds(150);
+  loss = 0.05;
+  pace = 6;
+  playRandomBattles(setting("VERSUS_FIRST", 0), setting("VERSUS_BATTLES", 1));
+}
+
+TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
+  match(giko, shi);
+  play(giko, shi, 1);
+  shi.run("check");
+  giveUp(shi);
+  for (RemoteGame* game : {&giko, &shi}) {
+    EXPECT_TRUE(game->shows("tree FieldPhotonMessageLog", "ギコは勝利した"));
+    EXPECT_TRUE(game->shows("tree FieldPhotonMessageLog", "しぃはギブアップした"));
+    EXPECT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
+    game->run("stand red1 -2");
+  }
+  match(shi, giko);
+  play(giko, shi, 1);
+  EXPECT_TRUE(giko.shows("text MikataNameText", "Lv.100"));
+}
+
+TEST_F(Versus, APlayerWhoDoesNotChooseTimesOut) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
+  giko.run(fmt::format("expect error {}", cutOff));
+  shi.run("timelimit 300");
+  match(giko, shi);
+  EXPECT_TRUE(shi.shows("tree FieldPhotonMessageLog", "しぃはタイムアウトした"));
+  EXPECT_EQ(shi.run("tree FieldPhotonMessageLog").find("しぃは勝利した"), std::string::npos);
+  shi.run("stand red2 -2");
+  expectCutOff(giko);
+}
+
+TEST_F(Versus, ASpectatorSeesPressesAndCanLeaveButNotComeLate) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ"), &watcher = join("モララー");
+  watcher.run("stand red1 -4");
+  match(giko, shi);
+  play(giko, shi, 1);
+  giko.run("press TatakauButton");
+  EXPECT_TRUE(watcher.shows("tree", "WazaMenu"));
+  EXPECT_EQ(watcher.run("text WazaMenu"), giko.run("text WazaMenu"));
+
+  watcher.run("press KansenEndButton");
+  watcher.run("until gone BattleBox");
+  watcher.run("stand red1 -2");
+  watcher.run("stand red1 -4");
+  play(giko, shi, 1);
+  EXPECT_EQ(watcher.run("tree").find("BattleBox"), std::string::npos);
+  EXPECT_TRUE(watcher.shows("tiles", "red1(matched) red2(matched)"));
+}
+
+TEST_F(Versus, AMoveOrMemberOutOfRangeEndsTheBattle) {
+  RemoteGame &giko = join("ギコ"), &cheat = join("しぃ");
+  for (RemoteGame* game : {&giko, &cheat}) game->run("expect error a player chose the");
+  for (const char* forged : {"move 4", "move -1", "member 6", "member -1"}) {
+    SCOPED_TRACE(forged);
+    match(giko, cheat);
+    play(giko, cheat, 0);
+    cheat.run(fmt::format("choose {}", forged));
+    giko.run("press TatakauButton");
+    giko.run("press Waza0");
+    for (RemoteGame* game : {&giko, &cheat}) {
+      ASSERT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
+      game->run("stand red1 -2");
+    }
+  }
+}
+
+// Vanishing
+
+enum class Step { Claimed, Opening, AtMenu, OtherHasChosen, InTurn };
+enum class Gone { Owner, Guest, Service };
+
+class Vanishing : public Versus, public testing::WithParamInterface<std::tuple<Step, Gone>> {};
+
+TEST_P(Vanishing, LeavesTheOtherOnAFieldWithFreeTiles) {
+  const auto [step, gone] = GetParam();
+  RemoteGame &owner = join("ギコ"), &guest = join("しぃ");
+  RemoteGame &leaves = gone == Gone::Owner ? owner : guest, &stays = gone == Gone::Owner ? guest : owner;
+  stays.run(fmt::format("expect error {}", cutOff));
+  leaves.run("stand red2");
+  ASSERT_TRUE(stays.shows("tiles", "red2"));
+  if (step != Step::Claimed) {
+    stays.run("stand red1");
+    ASSERT_TRUE(stays.shows("tiles", "red1(matched)"));
+  }
+  if (step >= Step::AtMenu) play(stays, leaves, 0);
+  const auto chooseMove = [](RemoteGame& game) {
+    game.run("press TatakauButton");
+    game.run("press Waza0");
+  };
+  if (step >= Step::OtherHasChosen) chooseMove(stays);
+  if (step >= Step::InTurn) chooseMove(leaves);
+
+  gone == Gone::Service ? stopService() : leaves.kill();
+  if (step != Step::Claimed) return expectCutOff(stays);
+  EXPECT_TRUE(stays.shows("tiles", "claimed:;", 40));
+  expectFreed(stays);
+}
+
+std::string nameOfCase(const testing::TestParamInfo<Vanishing::ParamType>& info) {
+  constexpr const char* steps[] = {"Claimed", "Opening", "AtMenu", "OtherHasChosen", "InTurn"};
+  constexpr const char* who[] = {"Owner", "Guest", "Service"};
+  return fmt::format("{}_{}", steps[int(std::get<0>(info.param))], who[int(std::get<1>(info.param))]);
+}
+
+INSTANTIATE_TEST_SUITE_P(AtAnyStep, Vanishing,
+                         testing::Combine(testing::Values(Step::Claimed, Step::Opening, Step::AtMenu,
+                                                          Step::OtherHasChosen, Step::InTurn),
+                                          testing::Values(Gone::Owner, Gone::Guest, Gone::Service)),
+                         nameOfCase);
+
+}  // namespace
