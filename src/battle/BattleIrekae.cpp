@@ -83,7 +83,8 @@ void IrekaeCharaButtonScript::push() {
     return;
   }
   if (CommonStatus::onlineFlg)
-    battle::report(list()->mikataDeathIrekaeFlg ? CTRL_PUSH_IREKAE_CHARA_DEATH : CTRL_PUSH_IREKAE_CHARA, chara->memberIndex);
+    battle::report(list()->mikataDeathIrekaeFlg ? CTRL_PUSH_IREKAE_CHARA_DEATH : CTRL_PUSH_IREKAE_CHARA,
+                   chara->memberIndex);
   else
     exec();
 }

@@ -34,13 +34,14 @@ const DefineCommand tilesCommand("tiles", [](Script& s, Words&) {
   s.out << ";\ncontrollers=" << World::all<BattlePhotonCPUScript>().size() << '\n';
 });
 
-/// Puts the player on an object, or some cells above it. Unlike `walk`, it never gets into a battle on the way.
+/// Puts the player on an object, or DX and DY from it. Unlike `walk`, it never gets into a battle on the way.
 const DefineCommand standCommand("stand", [](Script& s, Words& w) {
   s.driver();
   const std::string name = w.text("a name");
   const auto place = World::find(name), player = World::find("Player");
   if (!place || !player) throw DriveError("nobody can stand on " + name);
-  player->setWorldPosition(place->worldPosition() + Vec3{0, float(w.count("cells", 0)), 0});
+  const Vec2 offset = w.more() ? w.point() : Vec2();
+  player->setWorldPosition(place->worldPosition() + Vec3{offset.x, offset.y, 0});
   s.driver().frames(4);
 });
 

@@ -25,7 +25,7 @@ const DefineTemplate timeLimit("Battle/BattleTimeLimit", [](GameObject& root) {
 const DefineTemplate spectatorCover("Battle/BattleKansenNoClick", [](GameObject& root) {
   root.setSize(canvas::size());
   root.add<TouchTarget>();
-  const auto corner = look::anchored(root, "Corner", Anchor::loose, 216, 16, Anchor::loose);
+  const auto corner = look::anchored(root, "Corner", 16, 216, Anchor::loose, Anchor::loose);
   corner->setSize({300, 90});
   corner->get<Anchor>()->arrange();
   look::button(corner, "KansenEndButton", {0, 0, 300, 90}, "観戦をやめる", look::Skin::Quiet)->takesBackKey = true;

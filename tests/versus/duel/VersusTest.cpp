@@ -25,7 +25,7 @@ protected:
     game.run("timelimit 100000000");
     game.run(fmt::format("randomparty {}", ++joined_));
     game.run(fmt::format("field {} 11.5 12.5", field));
-    game.run("stand red1 -2");
+    game.run("stand red1 0 -2");
     EXPECT_TRUE(game.shows("room", "\nme "));
     return game;
   }
@@ -54,7 +54,8 @@ protected:
   }
   static void expectCutOff(RemoteGame& game) {
     EXPECT_TRUE(game.shows("tree", "通信が切断されました。", 40));
-    game.run("press TojiruButton");
+    game.run("frames 30");
+    game.run("press TojiruPopupButton");
     expectFreed(game);
   }
 
@@ -79,7 +80,7 @@ void Versus::playRandomBattles(int first, int count) {
     near.run(fmt::format("randomparty {} Skill00895", 2 * seed));
     // The same party on both sides brings equal speeds.
     far.run(fmt::format("randomparty {} Skill00895", 2 * seed + (seed % 5 != 0)));
-    watcher.run("stand red1 -4");
+    watcher.run("stand red1 2 -4");
     watcher.start("versus 0");
     match(near, far);
     near.start(fmt::format("versus {} {}", 2 * seed, mostTurns));
@@ -96,7 +97,7 @@ void Versus::playRandomBattles(int first, int count) {
 
     for (RemoteGame* game : {&near, &far, &watcher}) {
       ASSERT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
-      game->run("stand red1 -2");
+      game->run("stand red1 0 -2");
     }
   }
   std::cout << fmt::format("{} battles, {} turns, {} given up\n", count, turns, givenUp);
@@ -122,10 +123,13 @@ TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
   shi.run("check");
   giveUp(shi);
   for (RemoteGame* game : {&giko, &shi}) {
-    EXPECT_TRUE(game->shows("tree FieldPhotonMessageLog", "ギコは勝利した"));
-    EXPECT_TRUE(game->shows("tree FieldPhotonMessageLog", "しぃはギブアップした"));
+    game->run("until gone BattleBox");
+    game->run("frames 30");
+    game->run("press LogButton");
+    EXPECT_TRUE(game->shows("tree AnimGroup", "ギコは勝利した"));
+    EXPECT_TRUE(game->shows("tree AnimGroup", "しぃはギブアップした"));
     EXPECT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
-    game->run("stand red1 -2");
+    game->run("stand red1 0 -2");
   }
   match(shi, giko);
   play(giko, shi, 1);
@@ -136,16 +140,18 @@ TEST_F(Versus, APlayerWhoDoesNotChooseTimesOut) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
   giko.run(fmt::format("expect error {}", cutOff));
   shi.run("timelimit 300");
+  shi.run("frames 30");
+  shi.run("press LogButton");
   match(giko, shi);
-  EXPECT_TRUE(shi.shows("tree FieldPhotonMessageLog", "しぃはタイムアウトした"));
-  EXPECT_EQ(shi.run("tree FieldPhotonMessageLog").find("しぃは勝利した"), std::string::npos);
-  shi.run("stand red2 -2");
+  EXPECT_TRUE(shi.shows("tree AnimGroup", "しぃはタイムアウトした"));
+  EXPECT_EQ(shi.run("tree AnimGroup").find("しぃは勝利した"), std::string::npos);
+  shi.run("stand red2 0 -2");
   expectCutOff(giko);
 }
 
 TEST_F(Versus, ASpectatorSeesPressesAndCanLeaveButNotComeLate) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ"), &watcher = join("モララー");
-  watcher.run("stand red1 -4");
+  watcher.run("stand red1 2 -4");
   match(giko, shi);
   play(giko, shi, 1);
   giko.run("press TatakauButton");
@@ -154,8 +160,8 @@ TEST_F(Versus, ASpectatorSeesPressesAndCanLeaveButNotComeLate) {
 
   watcher.run("press KansenEndButton");
   watcher.run("until gone BattleBox");
-  watcher.run("stand red1 -2");
-  watcher.run("stand red1 -4");
+  watcher.run("stand red1 0 -2");
+  watcher.run("stand red1 2 -4");
   play(giko, shi, 1);
   EXPECT_EQ(watcher.run("tree").find("BattleBox"), std::string::npos);
   EXPECT_TRUE(watcher.shows("tiles", "red1(matched) red2(matched)"));
@@ -173,7 +179,7 @@ TEST_F(Versus, AMoveOrMemberOutOfRangeEndsTheBattle) {
     giko.run("press Waza0");
     for (RemoteGame* game : {&giko, &cheat}) {
       ASSERT_TRUE(game->shows("tiles", "claimed:;\ncontrollers=0"));
-      game->run("stand red1 -2");
+      game->run("stand red1 0 -2");
     }
   }
 }
