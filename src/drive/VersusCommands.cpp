@@ -136,9 +136,10 @@ const DefineCommand versusCommand("versus", [](Script& s, Words& w) {
   std::mt19937 random(unsigned(w.number("a seed")));
   const int mostTurns = w.count("TURNS", 1000);
   GameDriver& driver = s.driver();
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(120);
+  auto lastTurn = std::chrono::steady_clock::now();
   const auto nextFrame = [&] {
-    if (std::chrono::steady_clock::now() > patience) throw DriveError("the live battle doesn't come to an end");
+    if (std::chrono::steady_clock::now() > lastTurn + std::chrono::seconds(90))
+      throw DriveError("the live battle doesn't go on");
     driver.frames(1);
   };
 
@@ -146,6 +147,7 @@ const DefineCommand versusCommand("versus", [](Script& s, Words& w) {
   int turns = 0;
   VersusBattle::onTurnEnded.listen(Owner::process(), [&] {
     turns++;
+    lastTurn = std::chrono::steady_clock::now();
     s.out << describeBattle();
   });
   struct StopsPrinting {

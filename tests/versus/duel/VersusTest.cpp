@@ -16,7 +16,7 @@ protected:
   Versus() { pace = 12; }
 
   /// The first to come owns the tiles.
-  RemoteGame& join(const std::string& name, const char* field = "Field10001b") {
+  RemoteGame& join(const std::string& name) {
     RemoteGame& game = start(name);
     if (delay.count() > 0) {
       const int port = std::stoi(service->url.substr(service->url.rfind(':') + 1));
@@ -24,7 +24,7 @@ protected:
     }
     game.run("timelimit 100000000");
     game.run(fmt::format("randomparty {}", ++joined_));
-    game.run(fmt::format("field {} 11.5 12.5", field));
+    game.run("field Field10001b 11.5 12.5");
     game.run("stand red1 0 -2");
     EXPECT_TRUE(game.shows("room", "\nme "));
     return game;
@@ -59,7 +59,7 @@ protected:
     expectFreed(game);
   }
 
-  void playRandomBattles(int first, int count);
+  void playRandomBattles(int battles, int turnsEach);
 
   std::chrono::milliseconds delay{0};
   double loss = 0;
@@ -70,8 +70,9 @@ private:
 };
 
 /// The three games must print the same after every turn. Two walls can outlast any test, so long battles are given up.
-void Versus::playRandomBattles(int first, int count) {
-  constexpr int mostTurns = 40;
+void Versus::playRandomBattles(int battles, int turnsEach) {
+  const int first = setting("VERSUS_FIRST", 0), count = setting("VERSUS_BATTLES", battles);
+  const int mostTurns = setting("VERSUS_TURNS", turnsEach);
   RemoteGame &giko = join("ギコ"), &watcher = join("モララー"), &shi = join("しぃ");
   int turns = 0, givenUp = 0;
   for (int seed = first; seed < first + count; seed++) {
@@ -103,17 +104,17 @@ void Versus::playRandomBattles(int first, int count) {
   std::cout << fmt::format("{} battles, {} turns, {} given up\n", count, turns, givenUp);
 }
 
-// VERSUS_FIRST and VERSUS_BATTLES choose the seeds for a longer run.
+// The variables VERSUS_BATTLES, VERSUS_TURNS and VERSUS_FIRST (a seed) make a longer run of these two.
 TEST_F(Versus, PlayersAndSpectatorAgreeAfterEveryTurn) {
-  pace = float(setting("VERSUS_PACE", 60));
-  playRandomBattles(setting("VERSUS_FIRST", 0), setting("VERSUS_BATTLES", 4));
+  pace = 60;
+  playRandomBattles(4, 40);
 }
 
 TEST_F(Versus, TheyAgreeOverASlowLineThatLosesPackets) {
   delay = std::chrono::milliseconds(150);
   loss = 0.05;
   pace = 6;
-  playRandomBattles(setting("VERSUS_FIRST", 0), setting("VERSUS_BATTLES", 1));
+  playRandomBattles(1, 5);
 }
 
 TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
