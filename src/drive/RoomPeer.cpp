@@ -32,6 +32,17 @@ RoomPeer::~RoomPeer() {
   enet_host_destroy(host_);
 }
 
+int64_t RoomPeer::create(const std::string& path) {
+  const int64_t id = avatar_ + ++created_;
+  const auto number = int32_t(id / firstCreated);
+  send(pack(Create{{id, number, number, path, {}, {}}}));
+  return id;
+}
+
+void RoomPeer::takeOver(int64_t id) { send(pack(TakeOver{id, 0})); }
+
+void RoomPeer::sendState(int64_t id, const ValueList& state) { send(pack(State{id, {state}})); }
+
 void RoomPeer::show(const Looks& looks) {
   ValueList list;
   list.write(looks.playerId, looks.name, looks.title, std::string(), looks.chip, looks.message, looks.level);

@@ -23,6 +23,10 @@ public:
   void show(const Looks& looks);
   void moveTo(Vec2 place);
   void chat(const std::string& line);
+  /// Any object of the room. `create` returns the new one's id.
+  int64_t create(const std::string& path);
+  void takeOver(int64_t id);
+  void sendState(int64_t id, const ValueList& state);
   /// Takes what has come. Returns how many avatar states and moves were among it.
   int receive();
 
@@ -32,5 +36,5 @@ private:
 
   _ENetHost* host_;
   _ENetPeer* server_ = nullptr;
-  int64_t avatar_ = 0;
+  int64_t avatar_ = 0, created_ = 0;
 };

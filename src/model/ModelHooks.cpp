@@ -13,13 +13,18 @@ int roll(Roll kind, const CharaBase& me) {
 }
 
 int drawRoll(Roll kind) {
+  const auto [least, most] = rollRange(kind);
+  return random::range(least, most + 1);
+}
+
+std::pair<int, int> rollRange(Roll kind) {
   switch (kind) {
     case Roll::skillEleRandomPar:
-      return random::range(0, 12);
+      return {0, 11};
     case Roll::skillDamageRandomPar:
-      return random::range(80, 101);
+      return {80, 100};
     default:
-      return random::range(1, 101);
+      return {1, 100};
   }
 }
 

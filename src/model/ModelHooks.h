@@ -103,7 +103,8 @@ inline void sound(Name name) {
 inline void music(Name name) {
   if (modelHooks.music) modelHooks.music(name);
 }
-/// A new value in the range of its kind.
+/// The least and the most that it can be.
+std::pair<int, int> rollRange(Roll kind);
 int drawRoll(Roll kind);
 int roll(Roll kind, const CharaBase& me);
 /// A placeholder for when no move is running.

@@ -40,6 +40,15 @@ std::shared_ptr<SkillBase> moveAt(const CharaBase& chara, int index) {
   return moves[size_t(index)];
 }
 
+/// The element's roll is an index too.
+bool areInRange(const Rolls& rolls) {
+  for (size_t kind = 0; kind < rolls.size(); kind++) {
+    const auto [least, most] = battle::rollRange(Roll(kind));
+    if (rolls[kind] < least || rolls[kind] > most) return false;
+  }
+  return true;
+}
+
 void closePopups() {
   for (const char* name : {"IrekaeList", "GiveupPopup"})
     for (const auto& popup : World::findAll(name)) popup->destroy();
@@ -169,6 +178,8 @@ VersusBattle::Choice VersusBattle::take(Player& player) {
   const Choice choice = player.history->choices.at(player.played++);
   if (choice.turn != turnCnt_ || (choice.kind == Replacement) != player.mustReplace)
     throw std::runtime_error("a player's choice doesn't fit the turn");
+  if (choice.kind != Replacement && !areInRange(choice.rolls))
+    throw std::out_of_range("a player's roll is out of range");
   return choice;
 }
 

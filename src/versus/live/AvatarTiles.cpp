@@ -51,7 +51,7 @@ void FieldPhotonPlayerScript::sendMyPhotonTaisenData(FieldPhotonTaisenChipScript
   fptcs.playerId = playerId;
   fptcs.playerName = playerName;
   fptcs.setParty(party());
-  fptcs.sentouKanouFlg = true;
+  if (isMine) fptcs.sentouKanouFlg = true;
   FieldPhotonManager::sendablePlayerInfo = true;
 }
 

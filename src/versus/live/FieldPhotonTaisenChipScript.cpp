@@ -84,7 +84,7 @@ void FieldPhotonTaisenChipScript::readState(ValueList& list) {
 
 void FieldPhotonTaisenChipScript::release() {
   beforePlayId = playerId = "empty";
-  sentouKanouFlg = machingFlg = false;
+  machingFlg = false;
 }
 
 bool FieldPhotonTaisenChipScript::isReady() const {

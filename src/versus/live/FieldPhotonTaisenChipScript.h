@@ -21,7 +21,7 @@ public:
   std::string playerName = "no name";
   /// The claimant's match has started.
   bool machingFlg = false;
-  /// The claim is fresh and may start a battle. Not sent.
+  /// The local player's claim is fresh and may start a battle. Others' steps, which arrive late, don't change it.
   bool sentouKanouFlg = false;
   /// The battle was cut off; the player is told when the field is back.
   bool tellsOfDisconnection = false;

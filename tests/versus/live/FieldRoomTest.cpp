@@ -6,6 +6,7 @@
 
 #include "community/friends/TimelineFriendSinseiPopupScript.h"
 #include "core/CommonStatus.h"
+#include "drive/LoggedErrors.h"
 #include "drive/RoomPeer.h"
 #include "drive/SetScene.h"
 #include "engine/Strings.h"
@@ -16,6 +17,7 @@
 #include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "online/RequestBase.h"
 #include "service/Database.h"
+#include "versus/duel/VersusBattle.h"
 #include "versus/live/FieldOnlineScript.h"
 #include "versus/live/FieldPhotonKansenChipScript.h"
 #include "versus/live/FieldPhotonManager.h"
@@ -292,6 +294,50 @@ TEST_F(FieldRoom, ATileIsHeldByTheFirstOnItUntilHeGoes) {
   standAt(seat->object().worldPosition().xy());
   EXPECT_EQ(tile->playerId, "empty");
   EXPECT_TRUE(seat->kansenMyFoot);
+}
+
+TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
+  enterCourts();
+  FieldControl::find()->object().setWorldPosition(World::find("red1")->worldPosition());
+  const auto tile = World::find("red2")->get<FieldPhotonTaisenChipScript>();
+  const int tileId = tile->get<NetworkObject>()->sceneId;
+  RoomPeer peer(courts, "peer001", {11.5f, 11.5f}), bystander(courts, "peer002", {11.5f, 10.5f});
+  peer.show({.playerId = "peer001"});
+  bystander.show({.playerId = "peer002"});
+  peer.takeOver(tileId);
+  const int64_t controller = peer.create("FieldPhoton/BattlePhotonCPU");
+  ASSERT_TRUE(until([&] { return tile->enemyChip->isReady(); }));
+
+  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected) {
+    ValueList claim, state;
+    claim.write(30, 0, id, id);
+    PartyTexts{creature, "5", "0", "", "", "", "///"}.writeParty(claim);
+    claim.write(false);
+    peer.sendState(tileId, claim);
+    state.write(id, id, 0, 0, 0, selected, false, false, false, 0, 1, 0, 0);
+    for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
+    state.write(true);
+    peer.sendState(controller, state);
+    hear(peer);
+  };
+  pretend("absent1", "Chara00001", false);
+  EXPECT_FALSE(tile->isClaimed());
+  pretend("peer002", "Chara00001", false);
+  EXPECT_FALSE(VersusBattle::current());
+  pretend("peer001", "Chara00002", false);
+  EXPECT_FALSE(VersusBattle::current()) << "not the party that his avatar has";
+  pretend("peer001", "Chara00001", false);
+  ASSERT_TRUE(VersusBattle::current());
+
+  const ExpectedError refused("a player's roll is out of range");
+  pretend("peer001", "Chara00001", true);
+  driver.untilObject("TatakauButton");
+  driver.frames(30);
+  driver.press("TatakauButton");
+  driver.press("Waza0");
+  driver.untilGone("BattleBox", 30);
+  EXPECT_EQ(refused.count(), 1);
+  EXPECT_FALSE(CommonStatus::onlineFlg);
 }
 
 }  // namespace
