@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
+#include "engine/net/Resends.h"
 
 namespace service {
 
@@ -140,6 +141,7 @@ void RoomServer::Work::run() {
 }
 
 void RoomServer::Work::serve() {
+  for (const auto& [peer, client] : clients_) limitResendWait(*peer);
   ENetEvent event;
   while (enet_host_service(host_, &event, 0) > 0) {
     if (event.type == ENET_EVENT_TYPE_CONNECT) {

@@ -12,6 +12,7 @@
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
+#include "engine/net/Resends.h"
 
 namespace engine {
 
@@ -165,6 +166,7 @@ void RoomClient::poll() {
 }
 
 void RoomClient::receive(bool wait) {
+  if (server_) limitResendWait(*server_);
   ENetEvent event;
   while (host_ && enet_host_service(host_, &event, wait ? 1 : 0) > 0) {
     if (event.type == ENET_EVENT_TYPE_DISCONNECT) return lost();
