@@ -97,7 +97,9 @@ void take(const SDL_Event& event) {
       toRelease.insert(down.begin(), down.end());
       break;
     case SDL_KEYDOWN:
-      if (!event.key.repeat && !isTyping) toPress.insert(keyName(event.key));
+      if (event.key.repeat || isTyping) break;
+      toPress.insert(keyName(event.key));
+      toRelease.erase(keyName(event.key));  // let go and pressed again within a frame: it is down
       break;
     case SDL_MOUSEWHEEL:
       wheelNext += {float(event.wheel.x), float(event.wheel.y)};

@@ -163,6 +163,17 @@ TEST_F(Fingers, KeysPressAndRelease) {
   EXPECT_TRUE(Input::isReleased("space") && !Input::isDown("space"));
 }
 
+TEST_F(Fingers, AKeyLetGoAndPressedAgainWithinAFrameStaysDown) {
+  key(SDL_KEYDOWN, SDLK_LEFT);
+  frames(1);
+  key(SDL_KEYUP, SDLK_LEFT);
+  key(SDL_KEYDOWN, SDLK_LEFT);
+  frames(2);
+  EXPECT_TRUE(Input::isDown("left"));
+  key(SDL_KEYUP, SDLK_LEFT);
+  frames(1);
+}
+
 TEST_F(Fingers, TheBackKeyClosesTheTopmost) {
   button("screen", {-300, 600})->takesBackKey = true;
   const auto popup = part("popup", {}, {900, 1600});
