@@ -7,8 +7,7 @@
 #include "engine/Strings.h"
 #include "engine/device/Clock.h"
 #include "engine/device/DataFolder.h"
-#include "engine/device/Settings.h"
-#include "service/Service.h"
+#include "game/SharedService.h"
 
 namespace {
 
@@ -31,14 +30,11 @@ fs::path folderOfDevice(const fs::path& data, const std::string& name) {
 }
 
 /// A further device meets the first one's players: this serves the database of the first one's embedded service.
-std::unique_ptr<service::Service> serveFirstDevice(GameDriver::Options& options) {
+std::unique_ptr<SharedService> serveFirstDevice(GameDriver::Options& options) {
   const fs::path first = firstDevice(options.data);
   if (first == options.data || !options.service.empty()) return nullptr;
   DataFolder::use(options.data);
-  auto service = std::make_unique<service::Service>(service::Service::Options{.path = Settings::text("service.path"),
-                                                                              .data = first / "service.db",
-                                                                              .codes = Settings::accessCodes(),
-                                                                              .home = ""});
+  auto service = std::make_unique<SharedService>(first);
   options.service = service->url();
   return service;
 }
@@ -59,7 +55,7 @@ std::vector<std::string> nextSetup(Script& script, const std::string& line, bool
 
 Outcome runScript(std::istream& in, std::ostream& out, Resume& resume) {
   takeUnexpectedErrors();
-  std::unique_ptr<service::Service> service;
+  std::unique_ptr<SharedService> service;
   Script script(out);
   std::string line;
   try {
