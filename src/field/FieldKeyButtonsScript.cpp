@@ -56,8 +56,10 @@ void FieldKeyButtonsScript::created() {
   const int type = Setting::moveSettingType;
   if (type != Setting::MOVE_SETTING_TYPE_JUJI_RIGHT && type != Setting::MOVE_SETTING_TYPE_JUJI_LEFT)
     return object().destroy();
-  // The action buttons take the right side.
-  const bool isRight = type == Setting::MOVE_SETTING_TYPE_JUJI_RIGHT && !World::find("FieldButtons");
+  // The action buttons take the right side, and switch zooming off.
+  const bool hasTools = bool(World::find("FieldButtons"));
+  const bool isRight = type == Setting::MOVE_SETTING_TYPE_JUJI_RIGHT && !hasTools;
+  scaleButtons->setActive(!hasTools);
   jujiButtons->setPosition({isRight ? 200.0f : -200.0f, -280});
   scaleButtons->setPosition({isRight ? 250.0f : -390.0f, -200});
 }

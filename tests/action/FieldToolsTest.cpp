@@ -1,7 +1,9 @@
 #include "action/ActionTest.h"
 #include "action/tools/ToolParts.h"
+#include "drive/Check.h"
 #include "field/objects/FieldEnemyScript.h"
 #include "field/objects/FieldHeartsScript.h"
+#include "menu/SettingButtonsScript.h"
 
 namespace {
 
@@ -89,6 +91,17 @@ TEST_F(FieldTools, SteersTheBoomerangAndSwapsAcrossWater) {
   EXPECT_NEAR(walker().object().worldPosition().x, stopped.x, 0.01f);
   driver.key("right", 5);
   EXPECT_GT(walker().object().worldPosition().x, stopped.x + 0.5f);
+}
+
+TEST_F(FieldTools, ThePadKeepsClearOfTheButtonsAndOffersNoZoom) {
+  using Setting = SettingButtonsScript;
+  enterCorridor("Item00020");
+  const int before = std::exchange(Setting::moveSettingType, Setting::MOVE_SETTING_TYPE_JUJI_RIGHT);
+  enterCorridor("Item00020");
+  Setting::moveSettingType = before;
+  EXPECT_TRUE(World::find("UpButton"));
+  EXPECT_FALSE(World::find("KakudaiButton"));
+  EXPECT_EQ(interfaceFaults(), std::vector<std::string>());
 }
 
 TEST_F(FieldTools, BarrierProtectsOnlyWhileItLasts) {
