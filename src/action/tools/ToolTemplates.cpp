@@ -11,6 +11,7 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/objects/FieldHeartsScript.h"
+#include "menu/AudioScript.h"
 
 namespace {
 
@@ -65,6 +66,13 @@ Ref<ActionFieldBlockPunchScript> strikes(GameObject& object, int damage, int bre
   return punch;
 }
 
+/// Gives a sound to a tool whose action plays none.
+class StartSound : public Component {
+public:
+  void (*play)() = nullptr;
+  void started() override { play(); }
+};
+
 // Shots
 
 Ref<FieldBeamScript> shot(GameObject& root, const std::string& picture, float radius, const std::string& trail = "") {
@@ -79,6 +87,14 @@ Ref<FieldBeamScript> shot(GameObject& root, const std::string& picture, float ra
   return beam;
 }
 
+/// A projectile with a solid body: walls stop it by physics, and no hit ends it.
+Ref<FieldBeamScript> solidShot(GameObject& root) {
+  const auto beam = root.add<FieldBeamScript>();
+  // Blocks that stop beams ignore `nonDestory`.
+  beam->nonDestory = beam->throughWall = true;
+  return beam;
+}
+
 auto trail(std::string picture) {
   return [picture](GameObject& root) { showOnce(root, picture)->order = beforeFigures - 1; };
 }
@@ -89,6 +105,7 @@ const DefineTool darkTrail("冥界の軌跡", trail("wisp"));
 
 const DefineTool cannon("タビーキャノン", [](GameObject& root) {
   shot(root, "cannon", 0.2f);
+  root.add<StartSound>()->play = AudioScript::startSE_Beam2;
   strikes(root, 1);
 });
 
@@ -126,7 +143,7 @@ const DefineTool lure("フォアグラ", [](GameObject& root) {
   show(root, "lure", 8, 0)->stands = true;
   fallingBody(root)->drag = 6;
   circle(root, 0.2f);
-  root.add<FieldBeamScript>()->nonDestory = true;
+  solidShot(root);
 });
 
 const DefineTool needle("プラズマロッド", [](GameObject& root) {
@@ -137,8 +154,7 @@ const DefineTool needle("プラズマロッド", [](GameObject& root) {
   script->MoveTarget->gravityScale = 0;
   script->MoveTarget->freezeY = script->MoveTarget->freezeRotation = true;
   box(root, {0.9f, 0.2f});
-  const auto beam = root.add<FieldBeamScript>();
-  beam->isPlazmaBeam = beam->nonDestory = true;
+  solidShot(root)->isPlazmaBeam = true;
   strikes(root, 1, 0);
   script->damageScript = root.get<FieldDamageScript>();
   root.add<ActionFieldElectricShockScript>();
@@ -191,11 +207,13 @@ const DefineTool barrier("バリアー", [](GameObject& root) {
   show(*child(root, "Image", {0, 0.15f}), "barrier")->color.a = 0.85f;
   circle(root, 0.9f)->trigger = true;
   root.add<Barrier>();
+  root.add<StartSound>()->play = AudioScript::startSE_BeamOn2;
   lasts(root, 20);
 });
 
 const DefineTool despair("絶望", [](GameObject& root) {
   objectParts::playOnce(root, "dark", 2);
+  root.add<StartSound>()->play = AudioScript::startSE_Syoumetsu2;
   objectParts::triggerBox(root, {0.3f, 0.3f});
   hurts(root, 1, Team::TEAM_ENEMY);
 });
@@ -218,10 +236,15 @@ const DefineTool carton("みかん箱", [](GameObject& root) {
 
 const DefineTool fireball("ファイアボール", [](GameObject& root) {
   show(root, "fireball", 1);
-  fallingBody(root, 0.5f)->drag = 0;
+  const auto body = fallingBody(root, 0.5f);
+  body->drag = 0;
+  // Its hops must stay lower than an enemy.
+  body->gravityScale *= 3;
   const auto shape = circle(root, 0.2f);
   shape->friction = 0;
-  shape->bounce = 0.9f;
+  shape->bounce = 1;
+  // Only projectiles light bombs.
+  solidShot(root)->destroyTime = 3000;
   // It must not work the blocks that it rolls on.
   const auto punch = strikes(root, 2, 0);
   punch->meltLv = normalLevel;
@@ -256,6 +279,7 @@ const DefineTool handball("宇宙手鞠", [](GameObject& root) {
 const DefineTool handballAppearing("データ演出", [](GameObject& root) { show(root, "data"); });
 
 const DefineTool wings("エンジェルブーツ", [](GameObject& root) {
+  root.add<StartSound>()->play = AudioScript::startSE_Hyuu2;
   const auto emitter = child(root, "Emitter", {0, -0.1f});
   show(*emitter, "wings", 3, figureOrder);
   eachTick(emitter, [emitter, ticks = 0]() mutable {
