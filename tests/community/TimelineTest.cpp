@@ -76,6 +76,38 @@ TEST_F(Timeline, APostSurvivesACancelAndAFailureAndShowsFiveLines) {
   EXPECT_EQ(typed("TweetInput"), "");
 }
 
+TEST_F(Timeline, TagsInTheNameOfAPlayerWithoutAProfileAreNotRead) {
+  CommonStatus::setPlayerName("<size=999>巨人");
+  driver.press("TweetReplyButton");
+  driver.type("TweetInput", "やあ");
+  confirm("TweetSendButton", "つぶやきました( ´∀｀)");
+  EXPECT_TRUE(texts("UserNameText").starts_with("＜size=999＞巨人|")) << texts("UserNameText");
+}
+
+TEST_F(Timeline, ADraftOfAReplyComesBackOnlyForItsAddressee) {
+  driver.press("TweetReplyButton", 1);
+  driver.type("TweetInput", "タビーへ");
+  driver.press("TweetCancelButton");
+  driver.press("TweetReplyButton", 1);
+  EXPECT_EQ(typed("TweetInput"), "タビーへ");
+  driver.press("TweetCancelButton");
+  driver.press("TweetReplyButton", 2);
+  EXPECT_EQ(typed("TweetInput"), "");
+}
+
+TEST_F(Timeline, AMessageHasOneTo250Units) {
+  join();
+  driver.press("TweetButton");
+  driver.press("TweetSendButton");
+  acknowledge("内容を入力してね（＾ν＾）");
+  const auto input = World::find("TweetInput")->get<InputField>();
+  input->setText(fmt::format("{:a<249}𠮷", ""));
+  driver.press("TweetSendButton");
+  acknowledge("250文字以内にしてね（＾ν＾）");
+  input->setText(fmt::format("{:a<248}𠮷", ""));
+  confirm("TweetSendButton", "つぶやきました( ´∀｀)");
+}
+
 TEST_F(Timeline, ALikeKeepsTheScrollPositionAndCantBeRepeatedAtOnce) {
   const auto scroll = World::find("TweetListScroll")->get<ScrollView>();
   scroll->setOffset(60);

@@ -43,13 +43,15 @@ const DefineTemplate oddRow("Timeline/TweetRecord_2", [](GameObject& root) { bui
 /// Shows the first lines of a message, and makes the row as high as they need.
 void fitMessage(GameObject& row, const std::string& words) {
   const auto message = textOf(row, "TweetText");
-  message->text = words;
+  auto typedLines = text::split(words, '\n');
+  typedLines.resize(std::min(typedLines.size(), shownLines));
+  message->text = text::join(typedLines, "\n");
   if (const auto& layout = message->layout(); layout.lines().size() > shownLines) {
     const size_t firstCut = layout.lines()[shownLines].first;
     const auto& lines = layout.lines();
     const int units = firstCut < layout.glyphs().size() ? layout.glyphs()[firstCut].unit : layout.units();
     const float limit = lines[0].height * (shownLines + 0.5f);
-    message->text = text::first(words, units);
+    message->text = text::first(message->text, units);
     // Empty lines have no glyph to cut at.
     while (message->preferredHeight() > limit)
       message->text = text::first(message->text, text::length(message->text) - 1);
@@ -98,7 +100,10 @@ void TweetListScript::show(const std::vector<TimelineData>& posts) {
   if (!std::exchange(goodAfterFlg, false)) timeline::rewind(tweetList);
 }
 
-void TweetListScript::fillRow(GameObject& row, const TimelineData& data) {
+void TweetListScript::fillRow(GameObject& row, TimelineData data) {
+  // The service checks only the names of profiles, and one can reply without a profile.
+  data.player_name = CommonFunc::clearWordForName(data.player_name);
+  data.to_player_name = CommonFunc::clearWordForName(data.to_player_name);
   row.child("UserIcon")->get<Image>()->sprite = CommonFunc::getSprite(data.icon_path, data.sprite_index);
   textOf(row, "UserNameText")->text = data.player_name;
   textOf(row, "PlayerIdText")->text = "@" + text::first(data.kani_player_id, 7);

@@ -38,7 +38,7 @@ protected:
 
 private:
   void show(const std::vector<TimelineData>& posts);
-  void fillRow(GameObject& row, const TimelineData& data);
+  void fillRow(GameObject& row, TimelineData data);
   void deleteTweet(const std::string& timelineId);
   void turnPage(int step);
 
