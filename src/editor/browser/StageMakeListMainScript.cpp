@@ -66,8 +66,7 @@ const DefineTemplate sinkiPopup("StageMakeList/SinkiPopup", [](GameObject& root)
   screens::onTap(look::button(window, "SinkiButton", {0, 205, 680, 130}, "白紙から作る", look::Skin::Primary, "pencil"),
                  stageEntry::createNew);
   const auto card = look::plate(window, "CopyCard", {0, -30, 720, 270});
-  look::text(card, "CopyText", {0, 70, 660, 80}, "ステージIDがあれば、\nそのステージを元にして作れます",
-             look::Type::Small);
+  look::text(card, "CopyText", {0, 70, 660, 80}, "IDを入れると、そのステージを元に作れます", look::Type::Small);
   const auto input = look::input(card, "StageIDInput", {-125, -50, 410, 100}, "ステージID", 30);
   screens::onTap(look::button(card, "StageIDSinkiButton", {215, -50, 230, 100}, "IDで作る"),
                  [input] { copyByPublicId(input->text()); });

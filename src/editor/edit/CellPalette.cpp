@@ -69,7 +69,8 @@ Ref<Image> CellPalette::addIcon(look::Parent parent, Vec2 at, float side) {
 void CellPalette::showIcon(Image& icon, const CellItem& row) {
   icon.sprite = row.GetIconSprite();
   icon.setEnabled(bool(icon.sprite));
-  icon.color = row.iconColor;
+  // The water block's tint is all but clear.
+  icon.color = row.iconColor.withAlpha(std::max(row.iconColor.a, 0.6f));
   icon.object().setRotation(Quat::euler(row.iconRotate.x, row.iconRotate.y, row.iconRotate.z));
 }
 
