@@ -1,6 +1,5 @@
 #include "editor/browser/StageBrowser.h"
 
-#include "action/gimmicks/ContactScripts.h"
 #include "community/BanList.h"
 #include "community/boards/Boards.h"
 #include "community/boards/FreeKeijibanSureRecordScript.h"
@@ -59,8 +58,9 @@ std::string genreName(int kind) {
 
 void enter(bool isListScreen) {
   stageHome::makeListIn = isListScreen;
-  FieldCustomMainScript::GameOverCnt = 0;
-  ActionFieldTyukanScript::IsTyukanSaved = false;
+  FieldCustomMainScript::endReset();
+  // The arena sets no story mode, and in a stage's its battles would give no experience and allow no items.
+  CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
   KeijibanMenuMainScript::keijibanKind = KeijibanMenuMainScript::KEIJIBAN_KIND_CUSTOM_STAGE;
 }
 

@@ -20,7 +20,7 @@ const Kind* findKind(StageKind kind);
 /// "ふつう"; "なし" for 0, and empty for what is no genre.
 std::string genreName(int kind);
 
-/// Forgets the last run, and makes comments open on the stages' board.
+/// Forgets the last run and its story mode, and makes comments open on the stages' board.
 void enter(bool isListScreen);
 
 /// A request below "Stage/" whose failure only shows the message.

@@ -71,6 +71,7 @@ const DefineScene menu("StageMakeMenu", [] {
   StageMakeMenuMainScript::CurrentStageKind = StageKind::All;
   List::sureSkipNum = 0;
   List::favMode = false;
+  stageBrowser::enter(false);
   const auto screen = screens::subMenu("ステージ", "night", "MainMenu");
   screen.board->add<StageMakeMenuMainScript>();
   constexpr float gridHeight = 6 * 96 + 5 * 10;

@@ -25,7 +25,6 @@ protected:
   ~Browser() override {
     RequestBase::failsAll = false;
     Stage::endReset();
-    Stage::IsToukouPlay = false;
     StageMakeMenuMainScript::CurrentStageKind = StageKind::All;
     List::favNumInputValue = 5;
     CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
@@ -215,6 +214,16 @@ TEST_F(Browser, PublishingNeedsThreadPowerAndAClearAndWritesTheHeadPost) {
   driver.frames(12);
   EXPECT_EQ(texts("TagText"), "投稿済み");
   EXPECT_EQ(World::find("StageMakeListRecord")->get<FreeKeijibanSureRecordScript>()->line(), "1: draft (1) 0点");
+}
+
+TEST_F(Browser, EveryScreenEndsARunThatWasLeftMidway) {
+  for (const char* scene : {"StageMakeTop", "StageMakeMenu", "StageMakeList"}) {
+    Stage::IsToukouPlay = true;
+    CommonStatus::setStoryMode(CommonStatus::StoryMode::FieldCustom);
+    open(scene);
+    EXPECT_FALSE(Stage::IsToukouPlay) << scene;
+    EXPECT_EQ(CommonStatus::getStoryMode(), CommonStatus::StoryMode::Bouken) << scene;
+  }
 }
 
 TEST_F(Browser, APublishedStageGetsItsGenreIsWithdrawnAndDeleted) {
