@@ -1,6 +1,7 @@
 #include "editor/StagePost.h"
 
 #include "core/CommonFunc.h"
+#include "menu/TojiruPopupScript.h"
 #include "online/RequestBase.h"
 
 void stageRequests::post(const std::string& endpoint, const std::string& accessCode, const engine::Form& form,
@@ -17,4 +18,17 @@ void stageRequests::post(const std::string& endpoint, const std::string& accessC
     failure();
   };
   request->post();
+}
+
+void stageRequests::RepeatedCall::send() const {
+  const auto offerRetry = [call = *this](bool isRefused) {
+    TojiruPopupScript::create(isRefused ? call.refusal : "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね",
+                              isRefused ? "再送信" : "再接続", [call] { call.send(); });
+  };
+  const auto answered = [known = answers, offerRetry](const std::string& reply) {
+    const auto answer = known.find(reply);
+    answer != known.end() ? answer->second() : offerRetry(true);
+  };
+  post("Stage/" + endpoint, accessCode, form, answered,
+       [offerRetry, isRefused = treatsOfflineAsRefusal] { offerRetry(isRefused); });
 }

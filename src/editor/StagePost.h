@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
 #include "engine/net/Http.h"
@@ -13,5 +14,17 @@ using Reply = std::function<void(const std::string& res)>;
 /// callback runs once the scene is left.
 void post(const std::string& endpoint, const std::string& accessCode, const engine::Form& form, Reply success,
           std::function<void()> failure);
+
+/// A request below "Stage/" whose only way on after a failure is to send it again.
+struct RepeatedCall {
+  std::string endpoint, accessCode;
+  engine::Form form{};
+  std::map<std::string, std::function<void()>> answers;
+  /// The message for a reply that has no entry in `answers`.
+  std::string refusal = "登録に失敗しました(´・ω・｀)\n";
+  bool treatsOfflineAsRefusal = false;
+
+  void send() const;
+};
 
 }  // namespace stageRequests

@@ -7,23 +7,14 @@
 #include "editor/StageRecord.h"
 #include "engine/net/Http.h"
 #include "menu/TojiruPopupScript.h"
+#include "menu/YesNoPopupScript.h"
 #include "online/JsonHelper.h"
 
 namespace {
 
 using Action = std::function<void()>;
 using stageRequests::post;
-
-/// For the results that must not be lost: it offers `retry` until `accepts` knows the reply.
-void postResult(const std::string& endpoint, const char* accessCode, const Form& form,
-                std::function<bool(const std::string& res)> accepts, const Action& retry) {
-  const auto success = [accepts = std::move(accepts), retry](const std::string& res) {
-    if (!accepts(res)) TojiruPopupScript::create("登録に失敗しました(´・ω・｀)\n", "再送信", retry);
-  };
-  post(endpoint, accessCode, form, success, [retry] {
-    TojiruPopupScript::create("通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", "再接続", retry);
-  });
-}
+using stageRequests::RepeatedCall;
 
 /// Writes the head post of the stage's comment thread. The stage is published whether or not that works.
 void toukouAfterSend(const CustomMapDetail& detail, const Action& then) {
@@ -99,9 +90,15 @@ void FieldCustomMainScript::requestSaveStageData(const StageData& stageData) {
 }
 
 void FieldCustomMainScript::RequestLoadStageData(const std::string& stage_id) {
+  // A stage that was deleted after it was listed never arrives, so there is a way back too.
   const auto failure = [this, stage_id] {
-    TojiruPopupScript::create("【通信エラー】\nステージを取得できませんでした(´・ω・｀)",
-                              [this, stage_id] { RequestLoadStageData(stage_id); });
+    const auto popup = std::make_shared<Ref<GameObject>>();
+    const auto retry = [this, stage_id, popup] {
+      (*popup)->destroy();
+      RequestLoadStageData(stage_id);
+    };
+    *popup = YesNoPopupScript::create("【通信エラー】\nステージを取得できませんでした(´・ω・｀)", "再通信", "戻る",
+                                      retry, [this] { EndPlay(false); });
   };
   const auto success = [this, failure](const std::string& res) {
     auto record = firstRecordOf(res);
@@ -126,26 +123,29 @@ void FieldCustomMainScript::saveScore() {
                      {"coin", std::to_string(CoinNum)},
                      {"max_coin", std::to_string(CoinMaxNum)},
                      {"score_season", std::to_string(CommonStatus::custom_stage_score_season)}};
-  const auto accepts = [this](const std::string& res) {
-    if (res == "success") EndPlay(false);
-    if (res == "none")
-      TojiruPopupScript::create("遊んでる途中でステージ製作者が未投稿状態に変えため、スコアが登録できません(´・ω・｀)",
-                                [this] { EndPlay(false); });
-    return res == "success" || res == "none";
+  const auto leave = [this] { EndPlay(false); };
+  const auto withdrawn = [leave] {
+    TojiruPopupScript::create("遊んでる途中でステージ製作者が未投稿状態に変えため、スコアが登録できません(´・ω・｀)",
+                              leave);
   };
-  postResult("Stage/SaveStageScore.php", "stageScore", form, accepts, [this] { saveScore(); });
+  RepeatedCall{.endpoint = "SaveStageScore.php",
+               .accessCode = "stageScore",
+               .form = form,
+               .answers = {{"success", leave}, {"none", withdrawn}}}
+      .send();
 }
 
 void FieldCustomMainScript::requestToukou() {
-  const auto accepts = [this](const std::string& res) {
-    const auto leave = [this] { EndPlay(false); };
-    if (res == "success")
-      toukouAfterSend(detail(), [leave] { TojiruPopupScript::create("投稿しました( ´∀｀)", leave); });
-    if (res == "many") TojiruPopupScript::create("今日はこれ以上投稿できません(´・ω・｀)", leave);
-    return res == "success" || res == "many";
+  const auto leave = [this] { EndPlay(false); };
+  const auto published = [this, leave] {
+    toukouAfterSend(detail(), [leave] { TojiruPopupScript::create("投稿しました( ´∀｀)", leave); });
   };
-  postResult("Stage/ToukouStageData.php", "stagePublish", {{"stage_id", detail().StageID}}, accepts,
-             [this] { requestToukou(); });
+  const auto refused = [leave] { TojiruPopupScript::create("今日はこれ以上投稿できません(´・ω・｀)", leave); };
+  RepeatedCall{.endpoint = "ToukouStageData.php",
+               .accessCode = "stagePublish",
+               .form = {{"stage_id", detail().StageID}},
+               .answers = {{"success", published}, {"many", refused}}}
+      .send();
 }
 
 void FieldCustomMainScript::SendGoodBad(bool isGood, std::function<void()> onRated) {

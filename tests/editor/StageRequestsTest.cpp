@@ -17,6 +17,8 @@ public:
   using Fields = std::map<std::string, std::string>;
 
   ScriptedService() : realAddress_(Settings::text("service.address")) {
+    // A played stage joins a room. The rooms stay the real service's, or the driver would wait for them in vain.
+    Settings::set("service.rooms", realAddress_.substr(realAddress_.find("://") + 3));
     server_.set_keep_alive_max_count(1);
     server_.set_keep_alive_timeout(1);
     server_.Post(R"(.*/(\w+)\.php)", [this](const httplib::Request& request, httplib::Response& response) {
@@ -32,6 +34,7 @@ public:
   }
   ~ScriptedService() {
     Settings::set("service.address", realAddress_);
+    Settings::set("service.rooms", "");
     server_.stop();
     thread_.join();
   }
@@ -122,11 +125,19 @@ TEST_F(StageRequestsTest, AnIncompleteStageIsNotSaved) {
 TEST_F(StageRequestsTest, ACopyThatLoadsAtTheFourthTryIsStillACopy) {
   service->reply("LoadStageData_v2", {"error", "[]", "<html>", replyOf(record({"S.G"}))});
   stageEntry::copy("TestStage");
-  for (int i = 0; i < 3; i++) answer("ステージを取得できませんでした");
+  for (int i = 0; i < 3; i++) answer("ステージを取得できませんでした", "YesNoPopupYesButton");
   driver.untilGone("NowLoading", 30);
   EXPECT_EQ(service->forms("LoadStageData_v2").at(3)["stage_id"], "TestStage");
   EXPECT_EQ(detail().StageID.size(), 20u);
   EXPECT_EQ(detail().CustomCellList.size(), 2u);
+}
+
+TEST_F(StageRequestsTest, AStageThatIsGoneCanBeLeft) {
+  Stage::IsToukouPlay = true;
+  stageEntry::play("Deleted");
+  answer("ステージを取得できませんでした", "YesNoPopupNoButton");
+  driver.untilScene("StageMakeTop", 10);
+  EXPECT_FALSE(Stage::IsToukouPlay);
 }
 
 TEST_F(StageRequestsTest, ABrokenStageIsNotOpened) {

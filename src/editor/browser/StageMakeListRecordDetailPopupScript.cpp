@@ -23,6 +23,7 @@ namespace {
 using Script = StageMakeListRecordDetailPopupScript;
 using List = StageMakeListMainScript;
 using CommonFunc::getFloatColorFor255;
+using stageRequests::RepeatedCall;
 
 constexpr float innerWidth = 780;
 
@@ -30,31 +31,6 @@ const DefineTemplate popup("StageMakeList/StageMakeListRecordDetailPopup",
                            [](GameObject& root) { root.add<Script>(); });
 
 std::string getKindStr(int kind) { return "ジャンル：" + stageBrowser::genreName(kind); }
-
-/// A request whose only way on after a failure is to send it again.
-struct RepeatedCall {
-  std::string endpoint, accessCode;
-  Form form;
-  /// For a reply that has no entry in `answers`.
-  std::string refusal;
-  std::map<std::string, std::function<void()>> answers;
-  bool treatsOfflineAsRefusal = false;
-
-  void send() const {
-    const auto answered = [call = *this](const std::string& reply) {
-      const auto answer = call.answers.find(reply);
-      if (answer != call.answers.end()) return answer->second();
-      call.offerRetry(true);
-    };
-    stageRequests::post("Stage/" + endpoint, accessCode, form, answered,
-                        [call = *this] { call.offerRetry(call.treatsOfflineAsRefusal); });
-  }
-
-  void offerRetry(bool isRefused) const {
-    TojiruPopupScript::create(isRefused ? refusal : "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね",
-                              isRefused ? "再送信" : "再接続", [call = *this] { call.send(); });
-  }
-};
 
 void askTwice(const std::string& first, const std::string& second, std::function<void()> action) {
   YesNoPopupScript::create(first, [second, action] { YesNoPopupScript::create(second, action); });
@@ -284,9 +260,8 @@ void Script::requestToukouCheck() {
   };
   RepeatedCall{.endpoint = "CheckToukouStageData.php",
                .accessCode = "stagePublishCheck",
-               .form = {},
-               .refusal = "通信に失敗しました(´・ω・｀)\n",
-               .answers = {{"many", refuse}, {"success", toukou}}}
+               .answers = {{"many", refuse}, {"success", toukou}},
+               .refusal = "通信に失敗しました(´・ω・｀)\n"}
       .send();
 }
 
@@ -306,7 +281,6 @@ void Script::toukouCancel() {
   RepeatedCall{.endpoint = "ToukouCancel.php",
                .accessCode = "stageWithdraw",
                .form = {{"stage_id", _StageData->stage_id}},
-               .refusal = "登録に失敗しました(´・ω・｀)\n",
                .answers = {{"success", done}}}
       .send();
 }
@@ -360,8 +334,8 @@ void Script::requestUpdateKind(int afterKind) {
   RepeatedCall{.endpoint = "UpdateStageKind.php",
                .accessCode = "stageGenre",
                .form = {{"stage_id", _StageData->stage_id}, {"kind", std::to_string(afterKind)}},
-               .refusal = "ジャンル登録に失敗しました(´・ω・｀)\n",
                .answers = {{"success", done}},
+               .refusal = "ジャンル登録に失敗しました(´・ω・｀)\n",
                .treatsOfflineAsRefusal = true}
       .send();
 }
