@@ -10,8 +10,9 @@ namespace {
 // Well above what the editor can make: its budget ends at 7000, and a range move carries objects a few thousand cells.
 constexpr int mostCost = 10000, farthestCell = 10000;
 constexpr size_t mostObjects = 10000, longestDetails = 1 << 20;
-// Overlapping objects cost time by the square of their number. The editor stacks only notes and line controls.
-constexpr int mostOfALayerInACell = 2, mostStackedInACell = 16;
+// Overlapping objects cost time by the square of their number. The editor stacks only notes and line controls;
+// a cell has room for two notes of every instrument.
+constexpr int mostOfALayerInACell = 2, mostStackedInACell = 64;
 constexpr int mostHeavyObjects = 50;
 
 int integerOf(const std::string& text) {
