@@ -71,8 +71,8 @@ void buildPlayer(GameObject& player) {
   head->add<ActionFieldHeadAtariScript>()->afps = script;
   script->headAtari = head->get<BoxCollider>();
   script->gikoDashAtari = addSlideHitbox(player);
-  // A little larger than the body, so that solid hazards hurt too.
-  addTrigger(player, "HeartsAtari", {0.6f, 0.9f}, {0, 0.015f})->add<FieldHeartsScript>();
+  // A little larger than the body, so that solid hazards hurt too: bodies stop 0.015 short of each other.
+  addTrigger(player, "HeartsAtari", {0.6f, 0.92f}, {0, 0.025f})->add<FieldHeartsScript>();
   addTrigger(player, "AyeAtari", {1, 1})->add<FieldAyeAtariScript>();
 }
 

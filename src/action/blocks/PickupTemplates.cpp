@@ -26,8 +26,8 @@ FieldObjStatusScript& itemPickup(GameObject& root, Kind kind) {
 }
 
 /// Something solid within the trigger: the pickup lies on the ground, and enemies run into it.
-void addCore(GameObject& root) {
-  objectParts::solidBox(root, {0.3f, 0.5f})->offset.y = -0.25f;
+void addCore(GameObject& root, float bottom = -0.5f) {
+  objectParts::solidBox(root, {0.3f, -bottom})->offset.y = bottom / 2;
   root.get<BoxCollider>()->size = {1, 1.3f};
   root.getAll<BoxCollider>().back()->friction = 0.4f;
   root.add<ActionFieldItemScript>()->foss = status(root);
@@ -80,7 +80,7 @@ void defineFood() {
   });
   defineCell("Item/スタワー", [](GameObject& root) {
     pickup(root, Kind::Stawar, art("invincible")).FreeValues = {"500"};
-    addCore(root);
+    addCore(root, -0.05f);  // so flat that a jumping player has the star before his head meets it
   });
 }
 

@@ -1,8 +1,10 @@
 // Switches, the blocks that follow them, and key gates.
 #include "action/Probes.h"
 #include "action/blocks/BlockParts.h"
+#include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "engine/draw/Animator.h"
+#include "engine/physics/Contact.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/ObjectParts.h"
 
@@ -86,6 +88,16 @@ void buildMoonSwitch(GameObject& root) {
   addLooks(part, root, "moon");
 }
 
+/// Lets current that reaches any side of a block press its switch.
+class Terminal : public Component {
+public:
+  Ref<FieldObjStatusScript> button;
+
+  void contactStay(const Contact& contact) override {
+    if (!CommonStatus::fieldStop) button->_PressSwitchBlock.OnTriggerStay(button->object(), contact.object());
+  }
+};
+
 void buildImpactBlock(GameObject& root) {
   falling(root, 5);
   solid(root, {0.96f, 0.75f})->offset.y = -0.125f;
@@ -97,6 +109,9 @@ void buildImpactBlock(GameObject& root) {
   part.swichBlockColor = Press::Impact;
   part.PressedCreatePrefabs = {"CustomMap/Effect/ImpactWave"};
   addLooks(part, root, "impact");
+  GameObject& terminal = *GameObject::make("Terminal", root);
+  objectParts::triggerBox(terminal, {0.96f, 0.96f});
+  terminal.add<Terminal>()->button = status(button);
 }
 
 /// A ring that grows, and strikes every block and enemy that it reaches.

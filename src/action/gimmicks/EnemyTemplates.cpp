@@ -84,7 +84,8 @@ void carriesBlock(ActionFieldEnemyScript& enemy) {
 void conducts(ActionFieldEnemyScript& enemy) {
   bursts(enemy);
   enemy.get<ActionFieldUnitScript>()->Magneble = ActionFieldUnitScript::MagnebleType::Iron;
-  const auto current = enemy.object().add<ActionFieldElectricShockScript>();
+  // Wider than the body, so that it joins what stands on both sides of its cell.
+  const auto current = area(enemy.object(), "Current", {1.2f, 1})->add<ActionFieldElectricShockScript>();
   current->ElectricShockType = ActionFieldElectricShockScript::ShockType::Energization;
   current->biribiriSr = draw(*child(enemy.object(), "Sparks"), "Effect/spark", figureOrder + 1, 2);
   current->biribiriSr->size = {1.4f, 1.4f};

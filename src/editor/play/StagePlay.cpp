@@ -6,6 +6,7 @@
 #include "core/CommonStatus.h"
 #include "editor/objects/CellItem.h"
 #include "editor/objects/CellMarkers.h"
+#include "editor/objects/HiddenItems.h"
 #include "editor/play/PlayHud.h"
 #include "editor/play/ResultPopups.h"
 #include "field/FieldCameraScript.h"
@@ -101,6 +102,7 @@ void StagePlay::playModeCellTyousei() {
     }
   }
   for (const auto& marker : stage_->cellBox->getAllBelow<FieldCustomCellOptionScript>()) marker->removeIfEditOnly();
+  hideItemsInBlocks(stage_->detail().CustomCellList);
 }
 
 void StagePlay::equipPlayer() {

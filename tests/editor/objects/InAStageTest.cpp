@@ -1,9 +1,13 @@
 #include "editor/StageRecord.h"
 #include "editor/StageTest.h"
+#include "field/objects/FieldHeartsScript.h"
 
 namespace {
 
-using ObjectsInAStage = StageTest;
+class ObjectsInAStage : public StageTest {
+protected:
+  static FieldHeartsScript& hearts() { return *player().object().getBelow<FieldHeartsScript>(); }
+};
 
 TEST_F(ObjectsInAStage, AllLoadPlayAndAreSavedAsTheyWere) {
   InitCellItemList(true);
@@ -52,6 +56,52 @@ TEST_F(ObjectsInAStage, ACameraZoneZoomsOut) {
   player().object().setWorldPosition({6, 1});
   driver.frames(60);
   EXPECT_NEAR(distance(), before + 4, 0.2);
+}
+
+TEST_F(ObjectsInAStage, HangingSpikesHurtAJumpingPlayer) {
+  for (const std::string id : {"62", "62b", "62f", "65c", "66c"}) {
+    play({"v.", "..", "SG", "##"}, "v " + id);
+    const int full = hearts().hp;
+    driver.key("z", 10);
+    EXPECT_EQ(hearts().hp, full - 1) << id;
+  }
+}
+
+TEST_F(ObjectsInAStage, AStarDoesNotStopAJump) {
+  play({"i.", "..", "SG", "##"}, "i Is");
+  driver.key("z", 10);
+  EXPECT_TRUE(hearts().Stawaring);
+  EXPECT_GT(position().y, 4);
+}
+
+TEST_F(ObjectsInAStage, AHiddenItemWaitsUntilItsBlockIsGone) {
+  for (const std::string id : {"KNK1", "Is", "C"}) {
+    play({"S..", "h..", "...", "..G", "###"}, "h 2 + " + id);
+    const Ref<GameObject> item = detail().findCell(id)->CellObj;
+    driver.frames(20);
+    ASSERT_TRUE(item) << id;
+    EXPECT_EQ(item->worldPosition().xy(), Vec2(0, 3)) << id;
+    spawned("2").destroy();
+    driver.frames(40);
+    EXPECT_FALSE(item) << id;
+  }
+}
+
+TEST_F(ObjectsInAStage, CurrentSetsOffAnImpactBlockBesideIt) {
+  for (const auto& [row, goesOff] :
+       {std::pair{"S.G..c.i-..", false}, {"S.G..c.i-*.", true}, {"S.G..c.i*..", true}, {"S.G..c.i.*.", false}}) {
+    play({row, "###########"}, "c 2\ni 83\n- M62 横幅=1\n* M34");
+    driver.frames(30);
+    EXPECT_EQ(!detail().findCell("2")->CellObj, goesOff) << row;
+  }
+}
+
+TEST_F(ObjectsInAStage, MetalOilLeadsCurrentAcrossItsCell) {
+  for (const auto& [id, isLit] : {std::pair{"E14", true}, {"E10", false}}) {
+    play({"S.G.*eO.b", "#########"}, std::string("* M34\nO M30\nb M31\ne ") + id);
+    driver.frames(10);
+    EXPECT_EQ(spawned("M31").child("Block")->isActive(), isLit) << id;
+  }
 }
 
 }  // namespace
