@@ -28,6 +28,19 @@ const DefineCommand talkCommand("talk", [](Script& s, Words& w) {
     player.finishTalk();
 });
 
+// Talks to NAME1, NAME2 and so on, round after round, until the object GOAL is gone.
+const DefineCommand searchCommand("search", [](Script& s, Words& w) {
+  constexpr int mostRounds = 20;
+  const std::string name = w.text("a name");
+  const int count = w.count("N", 1);
+  const std::string goal = w.text("an object");
+  FieldPlayer player(s.driver(), s.out);
+  for (int i = 0; World::find(goal); i++) {
+    if (i == count * mostRounds) throw DriveError(goal + " is still there");
+    player.talk(name + std::to_string(i % count + 1));
+  }
+});
+
 const DefineCommand fightCommand("fight", [](Script& s, Words&) { fight(s.driver(), s.out); });
 
 const DefineCommand trainCommand("train", [](Script& s, Words& w) {
