@@ -147,7 +147,7 @@ TEST_F(Battle, EndsInTheSceneOfItsMode) {
                             {"wild lost", BATTLE_MODE_YASEI, "lose", "Bouken"},
                             {"no way out", BATTLE_MODE_YASEI, "give up", "Bouken", false, true},
                             {"event lost", BATTLE_MODE_FIELD_EVENT, "lose", "Bouken"},
-                            {"tower lost", BATTLE_MODE_CRISTAL, "lose", "Bouken"}};
+                            {"tower lost", BATTLE_MODE_CRISTAL, "lose", "Field00048"}};
   for (const Ending& ending : endings) {
     SCOPED_TRACE(ending.name);
     const std::string how = ending.how;
