@@ -41,6 +41,18 @@ const DefineCommand searchCommand("search", [](Script& s, Words& w) {
   }
 });
 
+// Walks to and fro between two places, fighting what comes, until the object GOAL is there.
+const DefineCommand patrolCommand("patrol", [](Script& s, Words& w) {
+  constexpr int mostWays = 100;
+  const Vec2 ends[] = {w.point(), w.point()};
+  const std::string goal = w.text("an object");
+  FieldPlayer player(s.driver(), s.out);
+  for (int i = 0; !World::find(goal); i++) {
+    if (i == mostWays) throw DriveError(goal + " has not appeared");
+    player.walk(ends[i % 2]);
+  }
+});
+
 const DefineCommand fightCommand("fight", [](Script& s, Words&) { fight(s.driver(), s.out); });
 
 const DefineCommand trainCommand("train", [](Script& s, Words& w) {
