@@ -91,6 +91,22 @@ TEST_F(Tower, PointsAreBankedOnTheNextFloorAndWhenTheRunEnds) {
   EXPECT_FALSE(CommonStatus::_RestoreCristalStatus);
 }
 
+TEST_F(Tower, ARetriedReportBanksThePointsWonSinceItFailed) {
+  climbTo(1);
+  meetFoe(true);
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  climbTo(2);
+  driver.untilText("更新に失敗しました", 30);
+  Settings::set("service.address", address);
+  meetFoe(true);
+  driver.press("TojiruPopupButton");
+  driver.untilText("15BP獲得！", 30);
+  CrisFloorMainScript::LoadCrisMyData([] {});
+  driver.frames(10);
+  EXPECT_EQ(std::tuple(tower.Bp, tower.GiveBp, tower.Floor), std::tuple(15, 0, 2));
+}
+
 TEST_F(Tower, AnInterruptedRunResumesWithItsFoesAndWoundsOnlyForTheSameParty) {
   CharaList& party = *CommonStatus::charaBox->boukenMember;
   climbTo(1);

@@ -51,6 +51,15 @@ bool matchesParty(const CrisUserDataTable& row) {
          });
 }
 
+/// Stops at the first part that is no number; the floor draws the foes that are then missing.
+void readFoes(const std::string& indexes) {
+  for (const std::string& part : text::split(indexes, ',')) {
+    const auto index = numbers::readLong(part);
+    if (!index) return log::warning("the resumed floor's foes can't be read: {}", indexes);
+    tower.EncountIndeies.push_back(int(*index));
+  }
+}
+
 class CrisLobyMainScript : public OrvithMonoBehaviour {
 public:
   void started() override {
@@ -101,11 +110,7 @@ private:
     tower.WinCountInFloor = row.encounted_cnt;
     tower.EncountIndeies.clear();
     tower.nextRestoreEncountData = !row.encount_indeies.empty();
-    for (const std::string& part : text::split(row.encount_indeies, ',')) {
-      const auto index = numbers::readLong(part);
-      if (!index) break;
-      tower.EncountIndeies.push_back(int(*index));
-    }
+    if (tower.nextRestoreEncountData) readFoes(row.encount_indeies);
     CommonStatus::_RestoreCristalStatus.reset();
     CommonFunc::FadeIn(
         {}, [] { SceneChanger::goScene(fmt::format("Cris{:05}", tower.Floor)); }, World::find("Boad"));

@@ -7,6 +7,7 @@
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
+#include "online/RequestBase.h"
 #include "online/ServiceCall.h"
 
 namespace {
@@ -14,11 +15,14 @@ namespace {
 using Action = ServiceCall::Action;
 CristalStatus& tower = CommonStatus::_CristalStatus;
 
+constexpr const char *failureText = "クリスタルタワーデータの更新に失敗しました(´・ω・｀)",
+                     *serverErrorText = "サーバエラー(Code:CUDU)…(´・ω・｀)";
+
 ServiceCall towerCall(const std::string& endpoint, const std::string& accessCode) {
   return {.path = "Cris/" + endpoint,
           .accessCode = accessCode,
-          .message = "クリスタルタワーデータの更新に失敗しました(´・ω・｀)",
-          .brokenReplyMessage = "サーバエラー(Code:CUDU)…(´・ω・｀)"};
+          .message = failureText,
+          .brokenReplyMessage = serverErrorText};
 }
 
 bool checkLoaded() {
@@ -29,9 +33,7 @@ bool checkLoaded() {
 /// "same" answers a receipt that was booked before.
 bool isBooked(const std::string& reply) { return reply == "success" || reply == "same"; }
 
-Action offerRetry(const char* code, Action again) {
-  return [=] { TojiruPopupScript::create(fmt::format("サーバエラー(Code:{})…(´・ω・｀)", code), "再通信", again); };
-}
+void offerRetry(const char* text, Action again) { TojiruPopupScript::create(text, "再通信", std::move(again)); }
 
 void showMaintenance() {
   TojiruPopupScript::create("クリスタルタワーはバグが見つかったためプログラム修正中です(´・ω・｀)", "帰る", [] {
@@ -70,8 +72,9 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
                                              Action updatedAct) {
   if (!checkLoaded()) return;
   CommonStatus::_RestoreCristalStatus.reset();
-  auto call = towerCall("UpdateCrisUserData.php", "crisUpdate");
-  const auto add = [&](const char* key, const auto& value) { call.form.emplace_back(key, fmt::to_string(value)); };
+  // A ServiceCall would repeat the old form, and `GiveBp` would then be cleared of points that were never sent.
+  const auto request = CommonFunc::createRequest("Cris/UpdateCrisUserData.php", "crisUpdate");
+  const auto add = [&](const char* key, const auto& value) { request->setData(key, fmt::to_string(value)); };
   add("receipt", receipt);
   add("give_bp", tower.GiveBp);
   add("total_bp", tower.TotalGiveBp);
@@ -87,14 +90,20 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
   add("current_all_win_cnt", tower.WinCount);
   add("encount_indeies", fmt::format("{}", fmt::join(tower.EncountIndeies, ",")));
   add("encounted_cnt", tower.WinCountInFloor);
-  call.send([=](const std::string& reply) -> Action {
-    if (!isBooked(reply))
-      return offerRetry("CUDU", [=] { UpdateCrisUserData(receipt, floor, winCountInFloor, updatedAct); });
-    return [updatedAct] {
-      updatedAct();
-      tower.GiveBp = 0;
-    };
-  });
+
+  const auto again = [=] { UpdateCrisUserData(receipt, floor, winCountInFloor, updatedAct); };
+  request->successAction = [again, updatedAct](const std::string& reply) {
+    CommonFunc::syorityuDestory();
+    if (!isBooked(reply)) return offerRetry(serverErrorText, again);
+    updatedAct();
+    tower.GiveBp = 0;
+  };
+  request->errorAction = [again](const std::string&) {
+    CommonFunc::syorityuDestory();
+    offerRetry(failureText, again);
+  };
+  CommonFunc::syorityuCreate();
+  request->post();
 }
 
 void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct) {
@@ -103,8 +112,9 @@ void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, 
   call.form = {{"receipt", receipt}, {"syouhi_bp", std::to_string(syouhiBP)}};
   call.send([=](const std::string& reply) -> Action {
     if (isBooked(reply)) return updatedAct;
-    if (reply != "No Data Error" && reply != "Minus Error")
-      return offerRetry("BCI", [=] { BuyCrisItem(receipt, syouhiBP, updatedAct); });
-    return [reply] { TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)"); };
+    if (reply == "No Data Error" || reply == "Minus Error")
+      return [reply] { TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)"); };
+    const auto again = [=] { BuyCrisItem(receipt, syouhiBP, updatedAct); };
+    return [again] { offerRetry("サーバエラー(Code:BCI)…(´・ω・｀)", again); };
   });
 }
