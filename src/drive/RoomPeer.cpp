@@ -21,7 +21,7 @@ RoomPeer::RoomPeer(const std::string& room, const std::string& userId, Vec2 plac
 
   const std::string challenge = unpack<Hello>(await(Hello::kind)).challenge;
   send(pack(Login{protocol, Identity::device().sign(signedText(challenge)), std::to_string(CommonStatus::roomCode)}));
-  send(pack(Enter{room, Entry::Either, {}, {0, userId, {{"userId", userId}}}}));
+  send(pack(Enter{room, Entry::Either, {}, {0, userId, {{"userId", userId}, {"userName", userId}}}}));
   const int32_t number = unpack<Entered>(await(Entered::kind)).me;
   avatar_ = number * firstCreated + 1;
   send(pack(Create{{avatar_, number, number, "FieldPhoton/PhotonPlayer", {place.x, place.y, 0}, {}}}));
@@ -41,17 +41,19 @@ int64_t RoomPeer::create(const std::string& path) {
 
 void RoomPeer::takeOver(int64_t id) { send(pack(TakeOver{id, 0})); }
 
+void RoomPeer::move(int64_t id, Vec2 place) { send(pack(Move{id, {place.x, place.y, 0}}), latest); }
+
 void RoomPeer::sendState(int64_t id, const ValueList& state) { send(pack(State{id, {state}})); }
 
 void RoomPeer::show(const Looks& looks) {
   ValueList list;
   list.write(looks.playerId, looks.name, looks.title, std::string(), looks.chip, looks.message, looks.level);
-  PartyTexts{"Chara00001", "5", "0", "", "", "", "///"}.writeParty(list);
+  PartyTexts{looks.creatures, "5", "0", "", "", "", "///"}.writeParty(list);
   list.write(looks.playerId + "random");
   send(pack(State{avatar_, {list}}));
 }
 
-void RoomPeer::moveTo(Vec2 place) { send(pack(Move{avatar_, {place.x, place.y, 0}}), latest); }
+void RoomPeer::moveTo(Vec2 place) { move(avatar_, place); }
 
 void RoomPeer::chat(const std::string& line) {
   ValueList arguments;
@@ -64,6 +66,10 @@ int RoomPeer::receive() {
   for (ENetEvent event; enet_host_service(host_, &event, 0) > 0;) {
     if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
     updates += event.packet->data[0] == Move::kind || event.packet->data[0] == State::kind;
+    if (event.packet->data[0] == State::kind) {
+      const auto message = unpack<State>({reinterpret_cast<char*>(event.packet->data), event.packet->dataLength});
+      states[message.id] = message.state.at(0);
+    }
     enet_packet_destroy(event.packet);
   }
   return updates;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/Engine.h"
@@ -19,6 +20,7 @@ public:
   struct Looks {
     std::string playerId, name = "名無し", title{}, chip = "CharaChip/ギコチップ", message{};
     int64_t level = 5;
+    std::string creatures = "Chara00001";
   };
   void show(const Looks& looks);
   void moveTo(Vec2 place);
@@ -26,9 +28,13 @@ public:
   /// Any object of the room. `create` returns the new one's id.
   int64_t create(const std::string& path);
   void takeOver(int64_t id);
+  void move(int64_t id, Vec2 place);
   void sendState(int64_t id, const ValueList& state);
   /// Takes what has come. Returns how many avatar states and moves were among it.
   int receive();
+
+  /// The latest that `receive` has taken, by object.
+  std::map<int64_t, ValueList> states;
 
 private:
   void send(const std::string& packet, size_t channel = rooms::ordered);

@@ -306,17 +306,20 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
     }
     case TakeOver::kind: {
       const auto id = unpack<TakeOver>(packet).id;
-      ObjectInfo* const object = known(id);
+      ObjectInfo* const object = id < firstCreated ? known(id) : nullptr;
       if (!object) return;
       object->owner = number;
       const std::string message = pack(TakeOver{id, number});
       sendBytes(client, message);
       return tellOthers(client, message);
     }
-    case Call::kind:
-      unpack<Call>(packet);  // only what can be read is passed on
-      sendBytes(client, packet);
-      return tellOthers(client, packet);
+    case Call::kind: {
+      auto call = unpack<Call>(packet);
+      call.sender = number;
+      const std::string message = pack(call);
+      sendBytes(client, message);
+      return tellOthers(client, message);
+    }
   }
 }
 

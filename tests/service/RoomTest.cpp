@@ -25,10 +25,10 @@ public:
     if (!silent) list.write(text, ++count);
   }
   void readState(ValueList& list) override { list.read(text, count); }
-  void called(const std::string& name, ValueList& arguments) override {
+  void called(const std::string& name, ValueList& arguments, const rooms::PlayerInfo& sender) override {
     std::string line;
     arguments.read(line);
-    heard.push_back(name + " " + line);
+    heard.push_back(sender.nickname + " " + name + " " + line);
   }
 };
 
@@ -135,7 +135,7 @@ TEST_F(RoomTest, EachSeesWhatTheOtherShares) {
   copy->get<NetworkObject>()->callAll("Chat", std::string("やあ"));
   EXPECT_TRUE(until([&] { return mine->heard.size() == 1 && copy->heard.size() == 1; }));
   EXPECT_EQ(mine->heard, copy->heard);
-  EXPECT_EQ(mine->heard[0], "Chat やあ");
+  EXPECT_EQ(mine->heard[0], "B Chat やあ");
 
   a.destroy(mine->object());
   EXPECT_TRUE(until([&] { return !copy; }));
@@ -181,6 +181,31 @@ TEST_F(RoomTest, OwnershipIsPassedOnWhenAPlayerLeaves) {
   EXPECT_TRUE(until([&] { return tileA->isMine() && a.players().size() == 1; }));
   EXPECT_TRUE(until([&] { return b.state() == RoomClient::State::Lobby; }));
   EXPECT_EQ(World::find("Shouter"), nullptr);  // what B had created is gone at both
+}
+
+TEST_F(RoomTest, NobodyCanTakeAnothersObjectOrCallInHisName) {
+  enter(a);
+  const auto mine = a.create("Test/Shouter", {3, 4, 0})->get<Shouter>();
+  ASSERT_TRUE(until([&] { return mine->count > 1; }));
+  Stranger thief;
+  const std::string challenge = thief.receive<rooms::Hello>().challenge;
+  thief.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+  thief.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "Thief", {}}});
+  const int64_t id = thief.receive<rooms::Entered>().objects.at(0).id;
+
+  ValueList line;
+  line.write(std::string("やあ"));
+  thief.send(rooms::TakeOver{id, 0});
+  thief.send(rooms::Move{id, {9, 9, 0}});
+  thief.send(rooms::Destroy{id});
+  thief.send(rooms::Call{id, "Chat", line, a.number()});
+  thief.receive<rooms::Call>();
+  ASSERT_TRUE(until([&] { return !mine || !mine->heard.empty(); }));
+  ASSERT_TRUE(mine);
+  EXPECT_EQ(mine->heard[0], "Thief Chat やあ");
+  EXPECT_TRUE(mine->get<NetworkObject>()->isMine());
+  enter(b);
+  EXPECT_EQ(copyOf(mine)->object().worldPosition(), Vec3(3, 4, 0));
 }
 
 TEST_F(RoomTest, RoomsHaveLimitsAndAreListed) {

@@ -38,7 +38,7 @@ Vec3 NetworkObject::destination() const { return framesToTarget_ > 0 ? target_ :
 
 void NetworkObject::takeOver() {
   const auto shared = client_ ? client_->find(id_) : nullptr;
-  if (!shared || client_->isMine(shared->info)) return;
+  if (!shared || id_ >= rooms::firstCreated || client_->isMine(shared->info)) return;
   shared->info.owner = client_->number_;
   client_->send(pack(rooms::TakeOver{id_, client_->number_}));
 }
@@ -56,7 +56,7 @@ std::vector<RoomScript*> NetworkObject::scripts() const {
 
 void NetworkObject::follow(Vec3 target) {
   constexpr float jump = 3;  // farther than anyone walks between two messages
-  if (!std::isfinite(target.length())) return;
+  if (!sharesPosition || !std::isfinite(target.length())) return;
   target_ = target;
   // A little longer than to the next message, so that a late one makes no stop.
   framesToTarget_ = Time::fps() / 20 + 2;

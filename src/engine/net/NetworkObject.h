@@ -20,12 +20,12 @@ public:
   /// On the others: the values in the order in which they were written. It may raise an error; what was read stays.
   virtual void readState(ValueList&) {}
   /// Someone called it with NetworkObject::callAll.
-  virtual void called(const std::string&, ValueList&) {}
+  virtual void called(const std::string& /*name*/, ValueList&, const rooms::PlayerInfo& /*sender*/) {}
 };
 
 /// Makes an object one of the room. On a template it lets players create such objects, which go with them. An object
 /// that stands in a scene gets a `sceneId`, the same on every device; the room's host owns it until someone takes it
-/// over.
+/// over. Players can't create a template that has a `sceneId`.
 class NetworkObject : public Component {
 public:
   int sceneId = 0;
@@ -38,6 +38,7 @@ public:
   bool isMine() const;
   /// The player whose state it takes; null outside a room. Valid until the next frame.
   const rooms::PlayerInfo* owner() const;
+  /// Only an object of the scene can change its owner.
   void takeOver();
   /// The place that its owner sent last, toward which a copy glides.
   Vec3 destination() const;

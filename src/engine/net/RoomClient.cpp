@@ -229,10 +229,12 @@ void RoomClient::handle(std::string_view packet) {
     case Call::kind: {
       const auto message = unpack<Call>(packet);
       const auto shared = find(message.id);
-      if (!shared || !shared->object) return;
+      const auto sender = std::ranges::find(players_, message.sender, &PlayerInfo::number);
+      if (!shared || !shared->object || sender == players_.end()) return;
+      const PlayerInfo player = *sender;  // a script may leave the room
       for (RoomScript* script : shared->object->scripts()) {
         ValueList arguments = message.arguments;
-        guarded(*shared->object, "called", [&] { script->called(message.name, arguments); });
+        guarded(*shared->object, "called", [&] { script->called(message.name, arguments, player); });
       }
       return;
     }
@@ -333,12 +335,14 @@ void RoomClient::update(const ObjectInfo& info) {
   if (!shared) {
     // The path comes from others: only what is made for rooms may be created by it.
     const auto example = Templates::exists(info.path) ? Templates::example(info.path) : nullptr;
-    if (!example || !example->get<NetworkObject>()) {
+    const auto network = example ? example->get<NetworkObject>() : nullptr;
+    if (!network || network->sceneId != 0) {
       log::error("{} is no template for rooms", info.path);
       return;
     }
     const auto made = Templates::create(info.path);
-    made->setWorldPosition({info.position.x, info.position.y, info.position.z});
+    const Vec3 place{info.position.x, info.position.y, info.position.z};
+    if (std::isfinite(place.length())) made->setWorldPosition(place);
     shared = objects_[info.id] = std::make_shared<Shared>();
     shared->object = made->get<NetworkObject>();
     shared->object->client_ = this;

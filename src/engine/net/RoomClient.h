@@ -51,7 +51,7 @@ public:
   /// An object of everyone in the room, from a template that has a NetworkObject; this device owns it. Nothing outside
   /// a room.
   Ref<GameObject> create(const std::string& path, Vec3 position);
-  /// For everyone. Only the owner can; take it over first.
+  /// For everyone. Only the owner can.
   void destroy(const Ref<GameObject>& object);
 
   /// An object that stands in the scene, by its `sceneId`. The game's client gets them by itself.

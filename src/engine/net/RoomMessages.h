@@ -5,7 +5,7 @@
 /// What room clients and the room server tell each other.
 namespace engine::rooms {
 
-inline constexpr int32_t protocol = 1;
+inline constexpr int32_t protocol = 2;
 inline constexpr size_t channels = 2, ordered = 0, latest = 1;  // `latest` may lose messages: newer ones follow
 inline constexpr size_t largestMessage = 256 << 10;
 
@@ -142,8 +142,10 @@ struct Call {
   int64_t id = 0;
   std::string name;
   ValueList arguments;
-  FIELDS(id, name, arguments)
+  int32_t sender = 0;  // filled in by the server
+  FIELDS(id, name, arguments, sender)
 };
+/// Only for objects of the scene. What a player has created stays his.
 struct TakeOver {
   static constexpr uint8_t kind = 15;
   int64_t id = 0;
@@ -181,7 +183,7 @@ inline std::string signedText(const std::string& challenge) { return "rooms\n" +
 /// Both sides apply this to every object when a player leaves. False: the object goes.
 inline bool passOn(ObjectInfo& object, int32_t leaving) {
   if (object.creator == leaving) return false;
-  if (object.owner == leaving) object.owner = object.creator;  // 0 is the host
+  if (object.owner == leaving) object.owner = 0;  // the host
   return true;
 }
 

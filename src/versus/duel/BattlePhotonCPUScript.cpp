@@ -64,8 +64,6 @@ void BattlePhotonCPUScript::frame() {
 }
 
 void BattlePhotonCPUScript::writeState(ValueList& list) {
-  // Someone may have taken it over; only its player speaks through it.
-  if (playerId != CommonStatus::getKaniId()) return;
   list.write(playerId, playerName, ctrl, ctrlIndex, turnCnt, selected, menuActived, deathIrekae, giveup);
   list.write(taisenActStatus, taisenAct, taisenSkillIndex, taisenMemberIndex);
   for (const int roll : rolls) list.write(roll);

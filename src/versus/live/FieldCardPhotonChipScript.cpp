@@ -6,7 +6,7 @@ static const Register<FieldCardPhotonChipScript> registered;
 
 static const DefineTemplate tile("FieldPhoton/CardChip", [](GameObject& root) {
   roomTile::build(root, "card-tile");
-  root.add<NetworkObject>();
+  roomTile::addNetworkObject(root);
   root.add<FieldCardPhotonChipScript>();
 });
 

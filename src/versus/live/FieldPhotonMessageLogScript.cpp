@@ -5,6 +5,7 @@
 #include "core/behaviours/MoveScripts.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
+#include "engine/net/RoomMessages.h"
 #include "online/RequestBase.h"
 #include "versus/live/AvatarLabels.h"
 #include "versus/live/FieldPhotonManager.h"
@@ -15,7 +16,10 @@ constexpr size_t logLines = 9;
 constexpr int longestInput = 49;
 constexpr float closedY = 260, panelHeight = 510;
 constexpr std::string_view slidingControls[] = {"Hearts", "BoukenSubMenu", "SoubiShortcut", "CrisBoad", "PlayHud"};
-constexpr std::string_view systemStart = "<color=yellow>", systemEnd = "</color>";
+constexpr const char* won = "は勝利した(｀・ω・´)";
+constexpr const char* lost = "は敗北した(´・ω・｀)";
+constexpr const char* gaveUp = "はギブアップした(´・ω・｀)";
+constexpr const char* timedOut = "はタイムアウトした(´・ω・｀)";
 
 const DefineTemplate chatCanvas("FieldPhoton/FieldChatCanvas", [](GameObject& root) {
   root.add<Canvas>()->order = -1;
@@ -52,13 +56,20 @@ const DefineTemplate window("FieldPhoton/FieldPhotonMessageLog", [](GameObject& 
   chat->changeCharaButton = look::iconButton(buttons, "ChangeCharaButton", {0, -116}, "people", look::Skin::Quiet);
 });
 
-/// A peer can send anything. Honest lines stay as they are: one line, with no tag but the system's colour.
-std::string harmless(std::string_view line) {
+std::string systemLine(std::string_view message) { return fmt::format("<color=yellow>システム：{}</color>", message); }
+
+/// A peer can send anything. His own words and the results of his own battles stay as they are; any other line gets
+/// the name under which he entered the room put before it, and loses its tags.
+std::string checkedLine(const std::string& line, const rooms::PlayerInfo& sender) {
   constexpr int longest = 120;
-  const bool isSystem = line.starts_with(systemStart) && line.ends_with(systemEnd);
-  if (isSystem) line = line.substr(systemStart.size(), line.size() - systemStart.size() - systemEnd.size());
-  const std::string plain = CommonFunc::clearWordForName(text::first(line, longest));
-  return isSystem ? fmt::format("{}{}{}", systemStart, plain, systemEnd) : plain;
+  const auto plain = [](const std::string& words) { return CommonFunc::clearWordForName(text::first(words, longest)); };
+  const auto property = sender.properties.find("userName");
+  const std::string name =
+      property != sender.properties.end() && text::isUtf8(property->second) ? property->second : "";
+  for (const char* result : {won, lost, gaveUp, timedOut})
+    if (line == systemLine(name + result)) return systemLine(plain(name) + result);
+  const std::string signature = name + "：";
+  return plain(line.starts_with(signature) ? line : signature + line);
 }
 
 void battleMessage(const char* result) {
@@ -67,12 +78,12 @@ void battleMessage(const char* result) {
 
 }  // namespace
 
-void InRoomChat::called(const std::string& name, ValueList& arguments) {
+void InRoomChat::called(const std::string& name, ValueList& arguments, const rooms::PlayerInfo& sender) {
   if (name != "Chat") return;
   std::string line;
   arguments.read(line);
   if (!text::isUtf8(line)) return;
-  messages.push_back(harmless(line));
+  messages.push_back(checkedLine(line, sender));
   onLine.fire();
 }
 
@@ -186,11 +197,10 @@ void FieldPhotonMessageLogScript::logSend(const std::string& message, const std:
 
 void FieldPhotonMessageLogScript::createSystemLog(const std::string& mes) {
   if (const auto chat = getFieldPhotonMessageLogScript())
-    guarded(*chat, "createSystemLog",
-            [&] { chat->logSend(fmt::format("{}システム：{}{}", systemStart, mes, systemEnd), std::nullopt); });
+    guarded(*chat, "createSystemLog", [&] { chat->logSend(systemLine(mes), std::nullopt); });
 }
 
-void FieldPhotonMessageLogScript::battleWinMessage() { battleMessage("は勝利した(｀・ω・´)"); }
-void FieldPhotonMessageLogScript::battleLoseMessage() { battleMessage("は敗北した(´・ω・｀)"); }
-void FieldPhotonMessageLogScript::battleGiveupMessage() { battleMessage("はギブアップした(´・ω・｀)"); }
-void FieldPhotonMessageLogScript::battleTimeoutMessage() { battleMessage("はタイムアウトした(´・ω・｀)"); }
+void FieldPhotonMessageLogScript::battleWinMessage() { battleMessage(won); }
+void FieldPhotonMessageLogScript::battleLoseMessage() { battleMessage(lost); }
+void FieldPhotonMessageLogScript::battleGiveupMessage() { battleMessage(gaveUp); }
+void FieldPhotonMessageLogScript::battleTimeoutMessage() { battleMessage(timedOut); }

@@ -17,7 +17,7 @@ public:
   Signal<> onLine;
 
   void send(const std::string& line) { get<NetworkObject>()->callAll("Chat", line); }
-  void called(const std::string& name, ValueList& arguments) override;
+  void called(const std::string& name, ValueList& arguments, const rooms::PlayerInfo& sender) override;
 };
 
 /// The chat window, "FieldPhoton/FieldPhotonMessageLog": a button, and the panel that it slides in from the top. The

@@ -13,13 +13,14 @@ static const Register<FieldPhotonTaisenChipScript> registered;
 
 static const DefineTemplate tile("FieldPhoton/TaisenChip", [](GameObject& root) {
   roomTile::build(root, "versus-red");
-  root.add<NetworkObject>();
+  roomTile::addNetworkObject(root);
   root.add<FieldPhotonTaisenChipScript>();
 });
 
 namespace {
 
 constexpr int emptySendCntMax = 2;
+constexpr int mostMembers = 6;
 
 Ref<FieldPhotonPlayerScript> avatarOf(const std::string& playerId) {
   for (const auto& avatar : World::all<FieldPhotonPlayerScript>())
@@ -89,6 +90,7 @@ void FieldPhotonTaisenChipScript::release() {
 
 bool FieldPhotonTaisenChipScript::isReady() const {
   if (!isClaimed() || beforePlayId != playerId || charaClassNames.empty() || !getBpcs()) return false;
+  if (std::ranges::count(charaClassNames, ',') >= mostMembers) return false;
   const auto avatar = avatarOf(playerId);
   return avatar && static_cast<const PartyTexts&>(*avatar) == *this;
 }

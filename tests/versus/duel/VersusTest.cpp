@@ -137,6 +137,26 @@ TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
   EXPECT_TRUE(giko.shows("text MikataNameText", "Lv.100"));
 }
 
+TEST_F(Versus, PlayersAndSpectatorChatOverTheBattle) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ"), &watcher = join("モララー");
+  watcher.run("stand red1 2 -4");
+  match(giko, shi);
+  play(giko, shi, 0);
+  // Each behind something else that takes touches: the wait for the opponent, nothing, the spectator's cover.
+  giko.run("press TatakauButton");
+  giko.run("press Waza0");
+  ASSERT_TRUE(watcher.shows("tree", "KansenEndButton"));
+  for (RemoteGame* game : {&giko, &shi, &watcher}) {
+    game->run("press LogButton");
+    game->run("frames 20");
+    game->run("type LogInputField やあ");
+    game->run("press LogSendButton");
+  }
+  for (RemoteGame* game : {&giko, &shi, &watcher})
+    for (const char* line : {"ギコ：やあ", "しぃ：やあ", "モララー：やあ"})
+      EXPECT_TRUE(game->shows("text LogText", line));
+}
+
 TEST_F(Versus, APlayerWhoDoesNotChooseTimesOut) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
   giko.run(fmt::format("expect error {}", cutOff));

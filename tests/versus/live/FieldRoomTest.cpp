@@ -18,6 +18,7 @@
 #include "online/RequestBase.h"
 #include "service/Database.h"
 #include "versus/duel/VersusBattle.h"
+#include "versus/live/FieldCardPhotonChipScript.h"
 #include "versus/live/FieldOnlineScript.h"
 #include "versus/live/FieldPhotonKansenChipScript.h"
 #include "versus/live/FieldPhotonManager.h"
@@ -192,10 +193,81 @@ TEST_F(FieldRoom, ACopyGlidesAndTurnsOnlyForStraightSteps) {
 TEST_F(FieldRoom, TheLogKeepsNineLinesWithoutAPeersTags) {
   enterLounge();
   RoomPeer peer(lounge, "peer001", entrance);
-  for (int i = 1; i <= 8; i++) peer.chat(std::to_string(i));
-  peer.chat("<size=900>\n大");
+  for (int i = 1; i <= 8; i++) peer.chat(fmt::format("peer001：{}", i));
+  peer.chat("peer001：<size=900>\n大");
   hear(peer);
-  EXPECT_EQ(chat().logText->text, "2\n3\n4\n5\n6\n7\n8\n＜size=900＞大\nline 1");
+  const auto lines = text::split(chat().logText->text, '\n');
+  ASSERT_EQ(lines.size(), 9u);
+  EXPECT_EQ(lines[0], "peer001：2");
+  EXPECT_EQ(lines[7], "peer001：＜size=900＞大");
+}
+
+TEST_F(FieldRoom, APeerSpeaksNeitherAsAnotherNorAsTheSystem) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  const char* const ownResult = "<color=yellow>システム：peer001は勝利した(｀・ω・´)</color>";
+  const std::pair<const char*, const char*> cases[] = {
+      {"peer001：やあ", "peer001：やあ"},
+      {"しぃ：やあ", "peer001：しぃ：やあ"},
+      {ownResult, ownResult},
+      {"<color=yellow>システム：しぃは敗北した(´・ω・｀)</color>",
+       "peer001：＜color=yellow＞システム：しぃは敗北した(´・ω・｀)＜/color＞"},
+      {"<color=yellow>システム：peer001は管理人</color>",
+       "peer001：＜color=yellow＞システム：peer001は管理人＜/color＞"}};
+  for (const auto& [sent, shown] : cases) {
+    peer.chat(sent);
+    hear(peer);
+    EXPECT_EQ(chat().inRoomChat->messages.end()[-2], shown);
+  }
+}
+
+TEST_F(FieldRoom, APeerCanCreateNeitherTilesNorChatWindows) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  const size_t before = World::all<NetworkObject>().size();
+  const ExpectedError refused("is no template for rooms");
+  for (const char* name : {"TaisenChip", "CardChip", "FieldPhotonMessageLog"})
+    peer.create(std::string("FieldPhoton/") + name);
+  hear(peer);
+  EXPECT_EQ(refused.count(), 3);
+  EXPECT_EQ(World::all<NetworkObject>().size(), before + 1) << "only his avatar";
+}
+
+TEST_F(FieldRoom, APeerCanNeitherMoveATileNorStandAtNoNumber) {
+  enterCourts();
+  const auto tile = World::find("red1");
+  const Vec3 place = tile->worldPosition();
+  RoomPeer peer(courts, "peer001", {NAN, INFINITY});
+  peer.show({.playerId = "peer001"});
+  peer.takeOver(tile->get<NetworkObject>()->sceneId);
+  hear(peer);
+  peer.move(tile->get<NetworkObject>()->sceneId, {1, 1});
+  hear(peer);
+  EXPECT_EQ(tile->worldPosition(), place);
+  EXPECT_TRUE(std::isfinite(other()->object().worldPosition().length()));
+}
+
+TEST_F(FieldRoom, ACardTileHoldsWhatItsOwnerWroteLast) {
+  enterLounge();
+  const auto card = World::any<FieldCardPhotonChipScript>();
+  const int id = card->get<NetworkObject>()->sceneId;
+  RoomPeer peer(lounge, "peer001", entrance);
+  card->playerId = "written";
+  std::string heard;
+  EXPECT_TRUE(until([&] {
+    peer.receive();
+    if (auto state = peer.states[id]; state.hasMore()) state.read(heard);
+    return heard == "written";
+  }));
+
+  peer.takeOver(id);
+  for (const std::string written : {"peer001", ""}) {
+    ValueList state;
+    state.write(written);
+    peer.sendState(id, state);
+    hear(peer);
+    EXPECT_EQ(card->playerId, written);
+  }
 }
 
 TEST_F(FieldRoom, ASentLineIsRecordedAndTheNextMustWait) {
@@ -326,6 +398,11 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   EXPECT_FALSE(VersusBattle::current());
   pretend("peer001", "Chara00002", false);
   EXPECT_FALSE(VersusBattle::current()) << "not the party that his avatar has";
+  const std::string seven = text::join(std::vector<std::string>(7, "Chara00001"), ",");
+  peer.show({.playerId = "peer001", .creatures = seven});
+  pretend("peer001", seven, false);
+  EXPECT_FALSE(VersusBattle::current()) << "more than a party can have";
+  peer.show({.playerId = "peer001"});
   pretend("peer001", "Chara00001", false);
   ASSERT_TRUE(VersusBattle::current());
 
