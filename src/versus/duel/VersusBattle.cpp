@@ -104,6 +104,7 @@ void VersusBattle::open() {
   } else {
     battleTimeLimitText = CommonFunc::createPrefab(World::find("Boad"), "Battle/BattleTimeLimit")->getBelow<Text>();
   }
+  makeRoomForChat();
 }
 
 void VersusBattle::pushKansenEnd() { near_.side->battleEnd(); }

@@ -62,6 +62,7 @@ private:
   void leave();
 
   // VersusBattleScreen.cpp
+  static void makeRoomForChat();
   /// The overlay that keeps the player from choosing; null when there is none.
   const char* waitingFor() const;
   bool hasChosen() const;

@@ -16,7 +16,7 @@ constexpr std::string_view overlays[] = {"TurnWait", "IrekaeWait", "Tusintyu"};
 
 const DefineTemplate timeLimit("Battle/BattleTimeLimit", [](GameObject& root) {
   root.setSize(canvas::size());
-  const auto sign = look::anchored(root, "Sign", Anchor::loose, 146, 16, Anchor::loose);
+  const auto sign = look::anchored(root, "TimeSign", Anchor::loose, 146, 16, Anchor::loose);
   look::asPlate(sign, {300, 60}, look::Skin::Sign);
   sign->get<Anchor>()->arrange();
   look::text(sign, "Text", {0, 0, 264, 46}, "", look::Type::Small, Align::Center);
@@ -25,7 +25,7 @@ const DefineTemplate timeLimit("Battle/BattleTimeLimit", [](GameObject& root) {
 const DefineTemplate spectatorCover("Battle/BattleKansenNoClick", [](GameObject& root) {
   root.setSize(canvas::size());
   root.add<TouchTarget>();
-  const auto corner = look::anchored(root, "Corner", 16, 216, Anchor::loose, Anchor::loose);
+  const auto corner = look::anchored(root, "KansenCorner", 16, 216, Anchor::loose, Anchor::loose);
   corner->setSize({300, 90});
   corner->get<Anchor>()->arrange();
   look::button(corner, "KansenEndButton", {0, 0, 300, 90}, "観戦をやめる", look::Skin::Quiet)->takesBackKey = true;
@@ -37,6 +37,16 @@ void press(void (Script::*push)()) {
 }
 
 }  // namespace
+
+/// The open chat must hide neither the opponent's HP, nor the time that is left, nor the spectator's way out.
+void VersusBattle::makeRoomForChat() {
+  constexpr std::string_view topControls[] = {"EnemyPlate", "RivalBand",  "WeatherPlate",
+                                              "TimeSign",   "KansenSign", "KansenCorner"};
+  const auto chat = FieldPhotonMessageLogScript::getFieldPhotonMessageLogScript();
+  if (!chat) return;
+  for (const auto& part : CommonStatus::battleBox->descendants())
+    if (std::ranges::count(topControls, part->name())) chat->slideWithPanel(*part);
+}
 
 // The player
 

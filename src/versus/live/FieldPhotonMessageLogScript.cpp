@@ -160,12 +160,15 @@ void FieldPhotonMessageLogScript::pushLogButton() {
 
 /// They stay on the field's board, where popups cover them and a battle hides them. Some are made after the chat.
 void FieldPhotonMessageLogScript::collectControls() {
-  for (const auto& part : avatarLabels::board()->parent()->descendants()) {
-    if (!std::ranges::count(slidingControls, part->name())) continue;
-    const auto anchor = part->get<Anchor>();
-    if (anchor && anchor->top != Anchor::loose && !std::ranges::count(controls_, anchor, &Control::anchor))
-      controls_.push_back({anchor, anchor->top});
-  }
+  for (const auto& part : avatarLabels::board()->parent()->descendants())
+    if (std::ranges::count(slidingControls, part->name())) slideWithPanel(*part);
+}
+
+void FieldPhotonMessageLogScript::slideWithPanel(const GameObject& control) {
+  std::erase_if(controls_, [](const Control& known) { return !known.anchor; });
+  const auto anchor = control.get<Anchor>();
+  if (anchor && anchor->top != Anchor::loose && !std::ranges::count(controls_, anchor, &Control::anchor))
+    controls_.push_back({anchor, anchor->top});
 }
 
 // Sending

@@ -47,6 +47,8 @@ public:
   void pushLogButton();
   void pushLogSendButton();
   void logSend(const std::string& message, const std::optional<std::string>& hikidashiText);
+  /// Keeps a control that is anchored at the top of the screen below the panel.
+  void slideWithPanel(const GameObject& control);
 
   void created() override;
   void frame() override;

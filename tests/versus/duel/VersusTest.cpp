@@ -155,6 +155,8 @@ TEST_F(Versus, PlayersAndSpectatorChatOverTheBattle) {
   for (RemoteGame* game : {&giko, &shi, &watcher})
     for (const char* line : {"ギコ：やあ", "しぃ：やあ", "モララー：やあ"})
       EXPECT_TRUE(game->shows("text LogText", line));
+  watcher.run("press KansenEndButton");
+  watcher.run("until gone BattleBox");
 }
 
 TEST_F(Versus, APlayerWhoDoesNotChooseTimesOut) {
