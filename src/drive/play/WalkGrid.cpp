@@ -6,6 +6,7 @@
 #include "field/FieldNpcScript.h"
 #include "field/GoFieldScript.h"
 #include "field/menu/WarpPopupScript.h"
+#include "field/objects/FieldEnemyScript.h"
 #include "field/objects/ObjectParts.h"
 #include "field/tiles/TileScripts.h"
 
@@ -164,6 +165,7 @@ void WalkGrid::addCollider(const Collider& collider) {
   }
   if (const auto door = object.get<GoFieldScript>())
     addDoor(box, {object, door->noSave ? "" : door->nextSceneName, {door->nextX, door->nextY}, box.centre()});
+  if (object.get<FieldEnemyScript>()) addCost(touchedByBody(box, 2 * clearance), inHarm);
   if (object.get<FieldWarpGateScript>()) addCost(touchedByFoot(box, clearance), inHarm);
   if (const auto guard = object.get<FieldNpcEventAyeScript>(); guard && guard->fieldNpcScript)
     addCost(touchedByBody(box, clearance), besideObject);
