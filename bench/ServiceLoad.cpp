@@ -103,16 +103,18 @@ void alone(benchmark::State& state, const Request::Options& request) {  // limit
 void mixed(benchmark::State& state) {
   constexpr size_t requestsEach = 50;
   const Crowd& crowd = Crowd::get();
-  std::atomic<int> failures = 0;
+  std::atomic<const Request::Options*> failed = nullptr;
   for (auto _ : state) {
     std::vector<std::jthread> clients;
     for (int player = 0; player < connections; player++)
       clients.emplace_back([&, player] {
-        for (size_t i = 0; i < requestsEach; i++)
-          if (crowd.send(mix()[(size_t(player) * requestsEach + i) % mix().size()], player).empty()) failures++;
+        for (size_t i = 0; i < requestsEach; i++) {
+          const Request::Options& request = mix()[(size_t(player) * requestsEach + i) % mix().size()];
+          if (crowd.send(request, player).empty()) failed = &request;
+        }
       });
   }
-  if (failures > 0) return state.SkipWithError(fmt::format("{} requests failed", failures.load()).c_str());
+  if (failed) return state.SkipWithError((failed.load()->name + " failed or had no rows").c_str());
   state.counters["requests"] = {double(connections * requestsEach), benchmark::Counter::kIsIterationInvariantRate};
 }
 BENCHMARK(mixed)->Name("Crowded/Mixed")->Unit(benchmark::kMillisecond)->UseRealTime();

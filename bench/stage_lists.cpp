@@ -3,14 +3,14 @@
 
 namespace {
 
-// Player 0 has 70 stages and 200 favourites; everyone has cleared and rated stage 0.
+// Player 0 has 70 stages and 200 favourites, the others one stage each; everyone has cleared and rated stage 0.
 const load::Rows stages(R"sql(
   INSERT INTO stage
     SELECT 1000 + n.i, 'stage' || n.i, 'stage' || n.i, player_id, player_name, 'トゲだらけの洞窟 その' || n.i, n.i % 7,
       '2025/01/31 12:00:00', '2025/01/31 12:00:00', 1,
       strftime('%Y/%m/%d %H:%M:%S', 'now', '-' || (10000 - n.i) || ' hours'), 1000 + n.i * 7919 % 10000, 0, n.i % 37,
       n.i % 101, n.i % 5, 10
-    FROM numbers AS n JOIN crowd ON crowd.i = iif(n.i < 70, 0, n.i) WHERE n.i < 10000;
+    FROM numbers AS n JOIN crowd ON crowd.i = max(n.i - 69, 0) WHERE n.i < 10000;
   INSERT INTO stage_body
     SELECT 'stage' || i, 400, 'ジャンプでトゲをよけてゴールをめざそう', '0', '0', 3, 10, '9', '12', '-15',
       replace(hex(zeroblob(30)), '00', '12,'), replace(hex(zeroblob(30)), '00', '-3,2/'),
