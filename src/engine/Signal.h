@@ -34,6 +34,9 @@ private:
     bool once;
   };
   void add(Owner owner, Listener listener, bool once) {
+    // A signal that seldom fires would otherwise keep the listeners of every past scene.
+    if (entries_.size() == entries_.capacity())
+      std::erase_if(entries_, [](const auto& e) { return e->owner.isGone(); });
     entries_.push_back(std::make_shared<Entry>(Entry{std::move(owner), std::move(listener), once}));
   }
   std::vector<std::shared_ptr<Entry>> entries_;
