@@ -128,4 +128,16 @@ TEST_F(TimingTest, SignalsRunTheirListenersAtOnce) {
   EXPECT_EQ(sum, 103);
 }
 
+TEST_F(TimingTest, ASignalThatNeverFiresLetsGoOfDeadListeners) {
+  Signal<> signal;
+  const auto held = std::make_shared<int>();
+  for (int i = 0; i < 50; i++) {
+    const auto passing = GameObject::make("Passing");
+    signal.listen(passing, [held] {});
+    passing->destroy();
+    World::step();
+  }
+  EXPECT_LT(held.use_count(), 5);
+}
+
 }  // namespace
