@@ -15,6 +15,11 @@ void FieldPhotonPlayerScript::contactEnter(const Contact& contact) {
   taisen ? enterTaisenChip(*taisen) : enterKansenChip(*kansen);
 }
 
+/// On a slow line, someone who only crosses a tile can hold it at the moment when another steps on.
+void FieldPhotonPlayerScript::contactStay(const Contact& contact) {
+  if (awaitedTile_.get() == &contact.object()) enterTaisenChip(*contact.get<FieldPhotonTaisenChipScript>());
+}
+
 void FieldPhotonPlayerScript::contactExit(const Contact& contact) {
   if (!std::erase(tiles_, Ref(contact.object()))) return;
   updateMemberButton();
@@ -41,7 +46,9 @@ void FieldPhotonPlayerScript::updateMemberButton() {
 }
 
 void FieldPhotonPlayerScript::enterTaisenChip(FieldPhotonTaisenChipScript& tile) {
-  if (tile.isClaimed() && tile.playerId != playerId) return;
+  const bool isTaken = tile.isClaimed() && tile.playerId != playerId;
+  awaitedTile_ = isTaken ? Ref(tile.object()) : Ref<GameObject>();
+  if (isTaken) return;
   sendMyPhotonTaisenData(tile);
   if (isMine && !BattlePhotonCPUScript::find(playerId)) BattlePhotonCPUScript::create(playerId, playerName);
 }

@@ -64,6 +64,7 @@ public:
   void late() override;
   void destroyed() override;
   void contactEnter(const Contact& contact) override;
+  void contactStay(const Contact& contact) override;
   void contactExit(const Contact& contact) override;
 
 private:
@@ -88,4 +89,6 @@ private:
   int isWalkBufferTimeCnt = 0, walkAnimeCnt = 0, walkAnimeIndex = 0;
   /// The versus and spectator tiles on which it stands.
   std::vector<Ref<GameObject>> tiles_;
+  /// A versus tile that was someone else's when he stepped on it.
+  Ref<GameObject> awaitedTile_;
 };

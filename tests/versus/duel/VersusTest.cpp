@@ -117,6 +117,16 @@ TEST_F(Versus, TheyAgreeOverASlowLineThatLosesPackets) {
   playRandomBattles(1, 5);
 }
 
+TEST_F(Versus, WhoStepsOntoATakenTileGetsItWhenItIsFree) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
+  giko.run("stand red1");
+  ASSERT_TRUE(shi.shows("tiles", "red1"));
+  shi.run("stand red1");
+  shi.run("frames 240");
+  giko.run("stand red2");
+  play(shi, giko, 1);
+}
+
 TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
   match(giko, shi);
