@@ -30,6 +30,8 @@ namespace {
 
 constexpr double sendsPerSecond = 20;
 constexpr int repeatsWhenStill = 5;  // the last message of a move may be lost
+// And then once a second: moves that overtake their object's creation on a bad line are all dropped.
+constexpr int remindEvery = 20;
 
 std::vector<RoomClient*>& clients() {
   static auto& list = *new std::vector<RoomClient*>;
@@ -381,7 +383,7 @@ void RoomClient::share(Shared& shared) {
   if (!object.sharesPosition) return;
   const Position place = positionOf(object.object());
   if (place.fields() != shared.info.position.fields()) shared.still = 0;
-  if (shared.still++ > repeatsWhenStill) return;
+  if (shared.still++ > repeatsWhenStill && shared.still % remindEvery != 0) return;
   shared.info.position = place;
   send(pack(Move{shared.info.id, place}), latest);
 }
