@@ -69,6 +69,25 @@ const DefineCommand untilCommand("until", [](Script& s, Words& w) {
     throw DriveError("it can wait for scene, object, gone or text, not for " + kind);
 });
 
+// Waits for a lift or a crate to come by, since battles and talks of any length may have gone before.
+const DefineCommand awaitCommand("await", [](Script& s, Words& w) {
+  constexpr float tolerance = 0.15f;
+  const std::string name = w.text("a name");
+  const Vec2 place = w.point();
+  const int frames = w.count("N", GameDriver::patience);
+  GameDriver& driver = s.driver();
+  const auto isThere = [&](const auto& object) { return (object->worldPosition().xy() - place).length() <= tolerance; };
+  for (int waited = 0; std::ranges::none_of(World::findAll(name), isThere); waited++) {
+    if (waited == frames) {
+      std::string places;
+      for (const auto& object : World::findAll(name))
+        places += fmt::format(" ({:.2f} {:.2f})", object->worldPosition().x, object->worldPosition().y);
+      throw DriveError(fmt::format("no {} came there within {} frames; they are at:{}", name, frames, places));
+    }
+    driver.frames(1);
+  }
+});
+
 const DefineCommand pressCommand("press", [](Script& s, Words& w) {
   const std::string name = w.text("a name");
   s.driver().press(name, w.count("K", 1));

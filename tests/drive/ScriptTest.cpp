@@ -15,6 +15,11 @@ struct Thrower : Component {
 const DefineScene broken("Broken", [] { GameObject::make("Broken")->add<Thrower>(); });
 const DefineScene broken2("Broken2", [] { GameObject::make("Broken2")->add<Thrower>(); });
 
+struct Slider : Component {
+  void frame() override { object().setPosition(object().position() + Vec2{0.1f, 0}); }
+};
+const DefineScene sliding("Sliding", [] { GameObject::make("Lift")->add<Slider>(); });
+
 struct Result {
   bool isDone;
   std::string out;
@@ -41,6 +46,7 @@ TEST(Drive, FailuresNameTheLineAndTheReason) {
       {"scene Gallery\npress Windows\npress OpenMessage\npress NextPage", "line 4, ",
        "NextPage is covered by PopupGround"},
       {"scene Gallery\nuntil text こんにちは 5", "line 2, ", "no text こんにちは within 5 frames"},
+      {"scene Sliding\nawait Lift 5 0\nawait Lift 4 0 10", "line 3, ", "within 10 frames; they are at: (5.90 0.00)"},
       {"scene Gallery\ntype NextPage a", "line 2, ", "NextPage takes no text"},
       {"scene Gallery\nstick 1 0 5", "line 2, ", "there is no joystick"},
       {"scene Gallery\nframes", "line 2, ", "it lacks N"},
