@@ -33,8 +33,7 @@ void installChecks() {
   for (const char* field : {"filePath", "deathPrefabPath", "openEffectPrefab"})
     maps::checkNames(field, [](const std::string& path) { return Templates::exists(path); });
   maps::checkNames("FieldDropClassName", [](const std::string& name) { return FieldDropBase::find(name); });
-  for (const auto& arrival : arrivals)
-    if (Scenes::exists(arrival.scene)) maps::checkArrival(arrival.scene, arrival.place);
+  for (const auto& arrival : arrivals) maps::checkArrival(arrival.scene, arrival.place);
 }
 
 }  // namespace

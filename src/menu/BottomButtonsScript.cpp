@@ -4,7 +4,6 @@
 #include "core/SceneChanger.h"
 #include "core/look/Motion.h"
 #include "menu/AudioScript.h"
-#include "menu/TojiruPopupScript.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -60,16 +59,11 @@ Ref<BottomButtonsScript> BottomButtonsScript::build(const look::Screen& screen, 
   return script;
 }
 
-void BottomButtonsScript::showUnderConstruction() {
-  TojiruPopupScript::create("この先はただいま工事中です( ´∀｀)\nおにぎりでも食べてお待ちください");
-}
-
 void BottomButtonsScript::push(const std::string& sceneName) {
   if (sceneChangeing || fadeIning || !CommonFunc::singleTouchCheck()) return;
   if (!World::withTag("MenuNoClick").empty()) return log::info("ボトムボタンクリック防止");
   const std::string target = sceneName == "StageMakeTop" ? stageMenu() : sceneName;
   if (target == Scenes::active()) return;
-  if (!Scenes::exists(target)) return showUnderConstruction();
   nextSceneName = target;
   prevSceneName = Scenes::active();
   if (isMenu(target) && World::find("SceneChangeBGBoad"))

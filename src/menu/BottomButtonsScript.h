@@ -14,9 +14,6 @@ public:
   /// Puts it on a screen that keeps room for it. The button that leads to `sceneName` is highlighted.
   static Ref<BottomButtonsScript> build(const look::Screen& screen, const std::string& sceneName);
 
-  /// The answer of a button whose screen does not exist yet.
-  static void showUnderConstruction();
-
   void push(const std::string& sceneName);
 
   void started() override;

@@ -69,9 +69,7 @@ void MainMenuVersionTextScript::started() {
 
 void MainMenuBonusButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
-  const bool wasGiven = !SaveManager::secureLoadString("lastDate_Present", SG_TIME_MEMORY).empty();
-  TojiruPopupScript::create(wasGiven ? "【ログインボーナス】\n今日は受け取り済みです。\nまた明日受け取ってね！"
-                                     : "【ログインボーナス】\nただいま準備中です( ´∀｀)");
+  TojiruPopupScript::create("【ログインボーナス】\n今日は受け取り済みです。\nまた明日受け取ってね！");
 }
 
 void MainMenuDebugButtonScript::push() {

@@ -59,12 +59,6 @@ bool checkCharaBox() {
   return bool(CommonStatus::charaBox);
 }
 
-bool checkScene(const std::string& sceneName) {
-  if (Scenes::exists(sceneName)) return true;
-  BottomButtonsScript::showUnderConstruction();
-  return false;
-}
-
 bool checkChangeable(const CharaBase& chara) {
   if (!chara.isMine)
     TojiruPopupScript::create("あなたのタビロンではないためこのボタンを使えません");

@@ -32,8 +32,6 @@ bool checkSaveData();
 void afterSaveCheck(Component& owner, std::function<void()> action);
 /// Whether the start-up has loaded the creatures; logs an error when it has not.
 bool checkCharaBox();
-/// Tells the player when a scene does not exist yet.
-bool checkScene(const std::string& sceneName);
 /// Whether the creature's equipment and moves may be changed now; tells the player why not.
 bool checkChangeable(const CharaBase& chara);
 

@@ -88,7 +88,6 @@ private:
   }
 
   void go(const Story& story, bool isFromTheBeginning) {
-    if (!screens::checkScene(story->startFieldName)) return;
     screens::openPopup("FieldChange/FadeoutMask");
     AudioScript::startSE_Submit1();
     after(this, 0.5, [story, isFromTheBeginning] {

@@ -17,8 +17,7 @@
 
 namespace {
 
-constexpr const char *firstField = "Field00003", *tutorialField = "Field10002", *chatField = "Field10001",
-                     *towerField = "Field00048";
+constexpr const char* chatField = "Field10001";
 
 /// Why the party can't leave; empty when it can.
 std::string sortieRefusal(const CharaBox& box) {
@@ -114,20 +113,18 @@ void BoukenMainScript::start() {
   });
 }
 
-/// The saved position is only overwritten for a field that exists.
-void BoukenMainScript::startIn(const std::string& fieldName, void (*setPosition)()) {
-  if (!screens::checkScene(fieldName)) return;
+void BoukenMainScript::startAt(void (*setPosition)()) {
   setPosition();
   start();
 }
 
-void BoukenMainScript::execResetMapPotisionAndStart() { startIn(firstField, CommonStatus::resetFieldAndMapPotision); }
-void BoukenMainScript::execGoTutorialRoom() { startIn(tutorialField, CommonStatus::setTutorialFieldAndMapPotision); }
-void BoukenMainScript::execGoCrisTower() { startIn(towerField, CommonStatus::setCrisTowerFieldAndMapPotision); }
+void BoukenMainScript::execResetMapPotisionAndStart() { startAt(CommonStatus::resetFieldAndMapPotision); }
+void BoukenMainScript::execGoTutorialRoom() { startAt(CommonStatus::setTutorialFieldAndMapPotision); }
+void BoukenMainScript::execGoCrisTower() { startAt(CommonStatus::setCrisTowerFieldAndMapPotision); }
 
 void BoukenMainScript::execGoChatRoom() {
   changeOnline();
-  startIn(chatField, CommonStatus::setDebugChatFieldAndMapPotision);
+  startAt(CommonStatus::setDebugChatFieldAndMapPotision);
 }
 
 void BoukenMainScript::pushBoukenStartButton() {
@@ -163,7 +160,7 @@ void BoukenMainScript::pushExtraButton() {
 }
 
 void BoukenMainScript::pushChatRoomButton() {
-  if (!beginSortie() || !screens::checkScene(chatField)) return;
+  if (!beginSortie()) return;
   std::string question = "交流部屋に入りますか？\n※「続きから」の位置が交流部屋のものに上書きされます";
   if (!CommonStatus::loadGetFieldOnlineFlg()) question += "\n※オフラインモードの場合、オンラインモードに切り替わります";
   YesNoPopupScript::create(question, [this] { execGoChatRoom(); });

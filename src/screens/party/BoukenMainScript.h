@@ -48,7 +48,7 @@ private:
   /// The first steps of every way to leave: touch guard, sortie check and sound.
   static bool beginSortie();
   void start();
-  void startIn(const std::string& fieldName, void (*setPosition)());
+  void startAt(void (*setPosition)());
   void recover();
   void turnPage(int step);
   void updateOnlineButton();
