@@ -108,11 +108,12 @@ void GameDriver::untilGone(const std::string& name, int frames) {
   until("end of " + name, frames, [&] { return !World::find(name); });
 }
 void GameDriver::untilText(const std::string& text, int frames) {
-  until("text " + text, frames, [&] {
-    for (const auto& shown : shownTexts())
-      if (shown.find(text) != std::string::npos) return true;
-    return false;
-  });
+  until("text " + text, frames, [&] { return shows(text); });
+}
+
+bool GameDriver::shows(const std::string& text) const {
+  return std::ranges::any_of(shownTexts(),
+                             [&](const std::string& shown) { return shown.find(text) != std::string::npos; });
 }
 
 Ref<GameObject> GameDriver::find(const std::string& name, int index) const {
@@ -191,17 +192,7 @@ void GameDriver::type(const std::string& name, const std::string& text) {
     key("backspace", 1);
     if (field->text() == before) throw DriveError(name + " can't be emptied");
   }
-  for (size_t from = 0; from < text.size();) {
-    // An event holds 31 bytes of whole characters.
-    std::string part = text.substr(from, 31);
-    while (from + part.size() < text.size() && (text[from + part.size()] & 0xC0) == 0x80) part.pop_back();
-    SDL_Event event{};
-    event.type = SDL_TEXTINPUT;
-    std::memcpy(event.text.text, part.data(), part.size());
-    SDL_PushEvent(&event);
-    from += part.size();
-    App::step();
-  }
+  for (std::string_view rest = text; !rest.empty(); App::step()) rest.remove_prefix(inputEvents::text(rest));
   key(field && field->kind == InputField::Kind::Lines ? "escape" : "return");
 }
 

@@ -56,6 +56,8 @@ public:
   void fingerDown(const std::string& name);
   void fingerUp(const std::string& name);
 
+  /// Is that part of any visible text?
+  bool shows(const std::string& text) const;
   /// What an object and those below it show.
   std::string text(const std::string& name) const;
   /// The active objects, one a line, with what they show.

@@ -22,3 +22,13 @@ void inputEvents::key(const std::string& name, bool isDown) {
   if (event.key.keysym.sym == SDLK_UNKNOWN) throw DriveError("there is no key " + name);
   SDL_PushEvent(&event);
 }
+
+size_t inputEvents::text(std::string_view text) {
+  SDL_Event event{};
+  event.type = SDL_TEXTINPUT;
+  size_t size = std::min(text.size(), sizeof event.text.text - 1);
+  while (size < text.size() && (text[size] & 0xC0) == 0x80) size--;  // whole characters only
+  text.copy(event.text.text, size);
+  SDL_PushEvent(&event);
+  return size;
+}

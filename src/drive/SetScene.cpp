@@ -5,6 +5,8 @@
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "drive/Command.h"
+#include "drive/WorldJson.h"
+#include "engine/Numbers.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTransitions.h"
 #include "model/CharaBox.h"
@@ -55,7 +57,12 @@ void openField(GameDriver& driver, const std::string& scene) {
 const DefineCommand fieldCommand("field", [](Script& s, Words& w) {
   if (!w.more()) return enterSavedField(s.driver());
   const std::string scene = w.text("a scene");
-  enterField(s.driver(), scene, w.point());
+  if (scene == "any") {
+    const auto scenes = worldScenes();
+    return enterFieldAt(s.driver(), scenes[size_t(random::range(0, int(scenes.size())))], random::range(0, 1000));
+  }
+  if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
+  w.more() ? enterField(s.driver(), scene, w.point()) : enterFieldAt(s.driver(), scene, 0);
 });
 
 /// A map that is not among the assets, until the process ends.
@@ -104,6 +111,14 @@ void enterField(GameDriver& driver, const std::string& scene, Vec2 place) {
   if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
   passStartUp(driver);
   CommonStatus::setFieldAndMapPotision(scene, place.x, place.y, 0);
+  openField(driver, scene);
+}
+
+void enterFieldAt(GameDriver& driver, const std::string& scene, int entrance) {
+  passStartUp(driver);
+  const auto entrances = MapFile::read(scene).entrances;
+  if (!entrances.empty()) return enterField(driver, scene, entrances[size_t(entrance) % entrances.size()].place);
+  CommonStatus::resetFieldAndMapPotision();
   openField(driver, scene);
 }
 

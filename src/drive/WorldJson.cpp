@@ -77,13 +77,16 @@ nlohmann::ordered_json sceneJson(const std::string& scene) {
   return entry;
 }
 
-nlohmann::ordered_json worldJson() {
-  // The maps without a number are for developers.
+std::vector<std::string> worldScenes() {
   const std::regex numbered("(Field|Cris)[0-9].*");
   std::vector<std::string> scenes = maps::all();
+  std::erase_if(scenes, [&](const std::string& scene) { return !std::regex_match(scene, numbered); });
   std::ranges::sort(scenes);
+  return scenes;
+}
+
+nlohmann::ordered_json worldJson() {
   auto entries = nlohmann::ordered_json::array();
-  for (const std::string& scene : scenes)
-    if (std::regex_match(scene, numbered)) entries.push_back(sceneJson(scene));
+  for (const std::string& scene : worldScenes()) entries.push_back(sceneJson(scene));
   return entries;
 }

@@ -42,7 +42,16 @@ SceneBuilder builderOf(const std::string& name) {
   return {};
 }
 
+std::vector<std::string> keysOf(const auto& map) {
+  std::vector<std::string> keys;
+  for (const auto& entry : map) keys.push_back(entry.first);
+  return keys;
+}
+
 }  // namespace
+
+std::vector<std::string> definedScenes() { return keysOf(state().builders); }
+std::vector<std::string> definedTemplates() { return keysOf(state().templates); }
 
 Signal<const std::string&> Scenes::onLoaded, Scenes::onUnloaded;
 

@@ -38,11 +38,6 @@ bool isCarried(const FieldControl& control) {
   return isFieldTransition() || control.jumpFlg || control.slip || control.battleAyeMoveFlg || control.battleReturnFlg;
 }
 
-bool canWalk() {
-  const auto control = FieldControl::find();
-  return control && control->checkControlable() && !control->autoWalkFlg && !isCarried(*control) && !isCovered();
-}
-
 bool isNamed(const GameObject& object, const std::string& name) {
   const auto npc = object.get<FieldNpcScript>();
   const auto chest = object.get<FieldTakarabakoScript>();
@@ -103,6 +98,11 @@ std::optional<int> stepToward(Vec2 end, Vec2 way) {
 }
 
 }  // namespace
+
+bool canWalk() {
+  const auto control = FieldControl::find();
+  return control && control->checkControlable() && !control->autoWalkFlg && !isCarried(*control) && !isCovered();
+}
 
 // Walking
 

@@ -8,6 +8,9 @@
 
 class Steering;
 
+/// The player is on a field, and no event, popup or movement of the game holds him.
+bool canWalk();
+
 /// Plays on a field, by touches and keys only. Whatever happens on the way is played too: battles are fought, talks are
 /// tapped through and printed, and popups are closed. Every call throws a DriveError where it can't be done.
 ///

@@ -7,12 +7,14 @@
 #include <thread>
 
 #include "engine/Log.h"
+#include "engine/Replacements.h"
 
 namespace engine::device {
 namespace {
 
 std::string copied;  // for as long as there is no window
 bool quitting = false;
+std::function<void(const std::string&)> replacedBrowser;
 
 bool hasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
@@ -45,6 +47,10 @@ bool openAddress(const std::string& address) {
     log::warning("not a web address, so it is not opened: {}", address);
     return false;
   }
+  if (replacedBrowser) {
+    replacedBrowser(address);
+    return true;
+  }
   std::string program = "xdg-open", argument = address;
   char* const arguments[] = {program.data(), argument.data(), nullptr};
   pid_t child = 0;
@@ -72,3 +78,7 @@ void quit() {
 bool isQuitting() { return quitting; }
 
 }  // namespace engine::device
+
+void engine::replaceBrowser(std::function<void(const std::string&)> browser) {
+  device::replacedBrowser = std::move(browser);
+}
