@@ -305,9 +305,21 @@ void BattleBaseScript::endMyDeath() {
 
 // Experience and drops go to the player's active creature, whoever landed the last hit
 
+/// Saves the creature as it will be, and leaves it as it is.
+static void saveWithExp(CharaBase& chara, int64_t gain) {
+  const auto before = std::tuple(chara.lv, chara.exp, chara.hp);
+  const bool levelsUp = chara.addExp(gain);
+  chara.save();
+  std::tie(chara.lv, chara.exp, chara.hp) = before;
+  if (levelsUp) chara.enhNoHp();
+}
+
 void BattleBaseScript::enemyFell() {
+  const int64_t gain = enemy().chara->getEnemyExp();
+  // The message announces the gain seconds before the bar has filled and it is added.
+  if (gain > 0) saveWithExp(*mikata().chara, gain);
   expAnimeMotionBuf_.isOn = true;
-  message(std::to_string(enemy().chara->getEnemyExp()) + words_.getsExp);
+  message(std::to_string(gain) + words_.getsExp);
 }
 
 void BattleBaseScript::endExpBar() {

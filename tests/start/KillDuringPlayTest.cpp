@@ -1,0 +1,201 @@
+// The game is killed at random moments while the player gains something. KILLS sets how often in each case.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <random>
+#include <sstream>
+#include <thread>
+
+#include "core/CommonStatus.h"
+#include "drive/Command.h"
+#include "engine/Folder.h"
+#include "model/CharaBox.h"
+#include "model/ItemBox.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Lines = std::vector<std::string>;
+
+int64_t countOf(const std::string& className) {
+  int64_t count = 0;
+  for (const auto& item : CommonStatus::itemBox->items)
+    if (item && item->className == className) count += item->num;
+  return count;
+}
+
+int64_t allItems() {
+  int64_t count = 0;
+  for (const auto& item : CommonStatus::itemBox->items)
+    if (item) count += item->num;
+  return count;
+}
+
+int64_t growth() {
+  int64_t sum = 0;
+  for (const auto& chara : CommonStatus::charaBox->charas) sum += chara->lv * 1'000'000 + chara->exp;
+  return sum;
+}
+
+struct Case {
+  const char* name;
+  Lines setUp, approach, play;  // once; after each start; the part in which it is killed
+  const char* shown;            // the text that tells the player of his gain
+  int64_t (*holdings)();
+};
+
+void PrintTo(const Case& gain, std::ostream* out) { *out << gain.name; }
+
+// clang-format off
+const Case cases[] = {
+    {"Chest", {}, {"field Field00003 466.5 9.5", "walk Item00050"}, {"talk Item00050"},
+     "手に入れた", [] { return countOf("Item00050"); }},
+    {"Event", {"join Chara00001 60"}, {"field Field00012", "walk FieldEvent00043"}, {"talk FieldEvent00043"},
+     "ひろった", allItems},
+    {"BattleEnd", {"join Chara00001 12"}, {"field Field00012"}, {"talk FieldEvent00037"},
+     "経験値", growth},
+    {"Craft", {"give Item10005 4", "give Item10102 1", "give Item10101 1"},
+     {"scene ItemGousei", "frames 30", "press RecipeButton", "press GouseiButton"},
+     {"press YesNoPopupYesButton", "until text が完成した！", "frames 10"},
+     "が完成した！", [] { return countOf("Item00050"); }},
+    {"Mail", {}, {"scene Hosyu", "frames 30", "press MailBoxButton", "until text x45", "press IkkatsuButton"},
+     {"press YesNoPopupYesButton", "until text メールはありません"},
+     "個増えました", [] { return int64_t(CommonStatus::itemBox->getIshiNum()); }},
+    {"Draw", {}, {"scene Gacha", "frames 30", "press LeftButton", "press Gacha1Button"},
+     {"press YesNoPopupYesButton", "until object ModoruButton", "press ModoruButton", "until scene Gacha"},
+     "もどる", allItems},
+};
+// clang-format on
+
+/// A game in a process of its own, which reports numbers.
+class Child {
+public:
+  using Report = std::function<void(int64_t)>;
+
+  Child(const fs::path& data, const std::function<void(Script&, const Report&)>& play) {
+    int ends[2];
+    if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+    if ((id_ = fork()) == 0) run(data, play, ends[1]);
+    close(ends[1]);
+    in_ = ends[0];
+  }
+  ~Child() {
+    kill();
+    close(in_);
+  }
+  Child(const Child&) = delete;
+
+  void kill() {
+    if (id_ > 0 && ::kill(id_, SIGKILL) == 0) waitpid(std::exchange(id_, 0), nullptr, 0);
+  }
+  /// Nothing once it has ended.
+  std::optional<int64_t> next() {
+    int64_t value = 0;
+    return read(in_, &value, sizeof value) == sizeof value ? std::optional(value) : std::nullopt;
+  }
+
+private:
+  [[noreturn]] static void run(const fs::path& data, const std::function<void(Script&, const Report&)>& play, int out) {
+    std::ostringstream unread;
+    Script script(unread);
+    script.options.data = data;
+    try {
+      script.run("seed 1");
+      script.run("clock 2026-01-31 12:00:00");
+      play(script, [out](int64_t value) { std::ignore = write(out, &value, sizeof value); });
+    } catch (const std::exception& error) {
+      fmt::print(stderr, "{}\n", error.what());
+    }
+    _exit(0);
+  }
+
+  pid_t id_ = 0;
+  int in_ = -1;
+};
+
+void runAll(Script& script, const Lines& lines) {
+  for (const std::string& line : lines) script.run(line);
+}
+
+class KillDuringPlay : public testing::TestWithParam<Case> {
+protected:
+  static constexpr int64_t gainIsShown = -1, playIsOver = -2;
+
+  void SetUp() override {
+    Child child(data, [](Script& script, const Child::Report& report) {
+      runAll(script, {"until scene AudioInit", "press YesNoPopupYesButton", "until scene MainMenu",
+                      "press DouiPopupYesButton", "press YesNoPopupYesButton", "frames 120"});
+      runAll(script, GetParam().setUp);
+      script.finish();
+      report(playIsOver);
+    });
+    ASSERT_EQ(child.next(), playIsOver);
+    fs::copy(data, pristine, fs::copy_options::recursive);
+  }
+
+  /// Reports the holdings before the play, then `gainIsShown` and `playIsOver`.
+  std::unique_ptr<Child> startPlaying() {
+    fs::remove_all(data);
+    fs::copy(pristine, data, fs::copy_options::recursive);
+    return std::make_unique<Child>(data, [](Script& script, const Child::Report& report) {
+      script.run("until scene MainMenu");
+      runAll(script, GetParam().approach);
+      report(GetParam().holdings());
+      World::at(Phase::Draw, [&, wasShown = false]() mutable {
+        if (!wasShown && (wasShown = script.driver().shows(GetParam().shown))) report(gainIsShown);
+      });
+      runAll(script, GetParam().play);
+      report(playIsOver);
+    });
+  }
+
+  /// What was cut off is finished by the screen where it happened.
+  std::optional<int64_t> holdingsAtNextStart() {
+    return Child(data,
+                 [](Script& script, const Child::Report& report) {
+                   runAll(script, {"until scene MainMenu", "frames 120", "scene ItemGousei", "frames 30"});
+                   report(GetParam().holdings());
+                 })
+        .next();
+  }
+
+  const Folder folder;
+  const fs::path data = folder.root / "data", pristine = folder.root / "pristine";
+};
+
+TEST_P(KillDuringPlay, WhatWasShownAsGainedIsKept) {
+  const auto whole = startPlaying();
+  const auto before = whole->next();
+  const auto begin = std::chrono::steady_clock::now();
+  ASSERT_EQ(whole->next(), gainIsShown);
+  ASSERT_EQ(whole->next(), playIsOver);
+  const auto length = std::chrono::steady_clock::now() - begin;
+  whole->kill();
+  const auto after = holdingsAtNextStart();
+  ASSERT_GT(after, before);
+
+  const char* wanted = std::getenv("KILLS");
+  const int kills = wanted ? std::atoi(wanted) : 3;
+  std::mt19937 random(1);
+  int shown = 0;
+  for (int i = 0; i < kills; i++) {
+    const auto child = startPlaying();
+    ASSERT_EQ(child->next(), before);
+    // One kill in each equal part of the play.
+    std::this_thread::sleep_for(length * (i + std::uniform_real_distribution()(random)) / kills);
+    child->kill();
+    const bool wasShown = child->next() == gainIsShown;
+    const auto kept = holdingsAtNextStart();
+    ASSERT_TRUE(kept) << "the game did not start after kill " << i;
+    EXPECT_GE(*kept, *before + wasShown) << "kill " << i;
+    EXPECT_LE(*kept, *after) << "kill " << i;
+    shown += wasShown;
+  }
+  fmt::print("{} of {} kills came after the gain was shown\n", shown, kills);
+}
+
+INSTANTIATE_TEST_SUITE_P(Gain, KillDuringPlay, testing::ValuesIn(cases), testing::PrintToStringParamName());
+
+}  // namespace
