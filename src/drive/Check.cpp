@@ -47,6 +47,7 @@ void checkText(const Text& text, std::vector<std::string>& faults) {
     complain(fmt::format("is {:.0f} wide in a place of {:.0f}", layout.width(), box.x));
   if (box.y > 0 && layout.height() > box.y + text.size * 0.4f)
     complain(fmt::format("is {:.0f} high in a place of {:.0f}", layout.height(), box.y));
+  if (const auto labels = World::find("PhotonBoad"); labels && object.isBelow(*labels)) return;  // they follow figures
   const Rect area = areaOf(object, layout.area());
   const Vec2 half = canvas::size() / 2;
   if ((area.left < -half.x || area.right > half.x || area.bottom < -half.y || area.top > half.y) &&

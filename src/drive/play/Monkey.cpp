@@ -1,8 +1,10 @@
-// `monkey N` gives random input for N frames. It fails on an error in the log, and on a screen that it can't leave.
+// `monkey N` gives random input for N frames. It fails on an error in the log, on what `check` finds, and on a screen
+// that it can't leave.
 #include <iostream>
 #include <map>
 #include <random>
 
+#include "drive/Check.h"
 #include "drive/Command.h"
 #include "drive/InputEvents.h"
 #include "drive/play/FieldPlayer.h"
@@ -29,12 +31,18 @@ constexpr const char* texts[] = {
     "http://localhost/", "ああああああああああああああああああああああああああああああああああああああああああああああああ"};
 // clang-format on
 
+/// The game has quit, or shows a popup without a button, which asks for a restart.
+bool hasEnded() {
+  const auto popup = World::find("TojiruPopup");
+  return device::isQuitting() || (popup && !World::find("TojiruPopupButton"));
+}
+
 class Monkey {
 public:
   explicit Monkey(GameDriver& driver) : driver_(driver), random_(uint32_t(random::range(0, 1 << 30))) {}
 
   void play(int frames) {
-    while (frames_ < frames && !device::isQuitting()) act();
+    while (frames_ < frames && !hasEnded()) act();
   }
 
   /// Goes on until the player is in the main menu or can walk. An ending takes longest.
@@ -42,7 +50,7 @@ public:
     constexpr int mostFrames = 40'000;
     const auto isOut = [] {
       const auto button = World::find("BoukenButton");
-      return device::isQuitting() || canWalk() || (Scenes::active() == "MainMenu" && button && isTouchable(*button));
+      return hasEnded() || canWalk() || (Scenes::active() == "MainMenu" && button && isTouchable(*button));
     };
     isLeaving_ = true;
     for (const int last = frames_ + mostFrames; !isOut(); act())
@@ -52,7 +60,7 @@ public:
   void report(std::ostream& out) const {
     out << "monkey: " << frames_ << " frames;";
     for (const auto& [scene, frames] : framesIn_) out << ' ' << scene << '=' << frames;
-    out << std::endl;
+    out << (hasEnded() ? " (ended)" : "") << std::endl;
   }
 
 private:
@@ -91,10 +99,21 @@ private:
       holdKeys({"escape"}, 1);
     else if (roll < 92)
       touch({anyPoint()}, 2);
+    else if (roll < 96)
+      look();
     else
       wait(below(40));
     // Often no pause, so that input also falls into transitions.
     if (chance(50)) wait(below(20));
+  }
+
+  /// Only a fault that stays counts: things slide in from outside the canvas.
+  void look() {
+    const auto before = interfaceFaults();
+    if (before.empty()) return;
+    wait(90);
+    for (const std::string& fault : interfaceFaults())
+      if (std::ranges::count(before, fault)) throw DriveError("in " + Scenes::active() + ", " + fault);
   }
 
   std::string nameOf(const TouchTarget& target) const { return Scenes::active() + "/" + target.object().name(); }

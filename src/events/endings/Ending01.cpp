@@ -5,6 +5,7 @@
 #include "core/behaviours/MoveScripts.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Region.h"
 #include "menu/AudioScript.h"
 
 namespace {
@@ -112,7 +113,9 @@ const DefineScene scene("Ending01", [] {
   const auto script = screen.canvas->add<Ending01MainScript>();
   for (const char* scenery : sceneries) script->views.push_back(look::scenery(screen.under, scenery, 0.3f));
 
-  const auto list = look::group(screen.board, "EndingList", {});
+  const auto view = look::group(screen.board, "CreditsView", {0, 0, canvas::size().x, canvas::size().y});
+  view->add<ClipsDrawing>();
+  const auto list = look::group(view, "EndingList", {});
   const auto roll = script->endingListScript = list->add<MoveStartScript>();
   roll->up = true;
   roll->startY = -canvas::size().y / 2 - 100;
