@@ -7,7 +7,9 @@
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldNpcScript.h"
 #include "field/objects/FieldDamageScript.h"
+#include "field/objects/FieldDoorkeeperScript.h"
 #include "field/objects/FieldEnemyScript.h"
+#include "field/objects/FieldTrapSwitchScript.h"
 #include "field/objects/ObjectParts.h"
 #include "field/tiles/TileScripts.h"
 
@@ -151,6 +153,15 @@ const DefineTemplate soda("Field/Enemy/マジックソーダ", [](GameObject& ro
 });
 const DefineTemplate gel("Field/Enemy/メルトジェル", [](GameObject& root) {
   Enemy(root, 3, "FieldDrop00005").picture("gel").puffs().feet().wanders(0.03f).sees(3, 0.02f);
+});
+/// Can't be hurt or shoved, and is heavy enough for a plate.
+const DefineTemplate doorkeeper("Field/Enemy/門番ガニ", [](GameObject& root) {
+  Enemy(root, 1, "").feet().script->muteki = true;
+  standing(root, "Image", "Tiles/Relics/crab");
+  standing(root, "Heart", "Tiles/Relics/heart")->object().setPosition({0, 1.2f});
+  root.get<Body>()->mass = 1000;
+  root.add<FieldTrapSwitchPushScript>();
+  root.add<FieldDoorkeeperScript>();
 });
 const DefineTemplate face("Field/Enemy/地面タナシン顔", [](GameObject& root) {
   Enemy(root, 3, "FieldDrop00006").picture("ground-face").sees(2, 0).wakes("staring-face");

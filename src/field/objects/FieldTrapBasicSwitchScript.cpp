@@ -33,6 +33,28 @@ const DefineTemplate waterSwitchTemplate("Field/WaterSwitch", [](GameObject& roo
   buildSwitch<FieldTrapWaterSwitchScript>(root, "CustomMap/Image/水位スイッチ");
 });
 
+/// Stays on: a bubble that has passed it soon comes back.
+class FieldTrapOrbScript : public FieldTrapBasicSwitchScript {
+public:
+  void triggerEnter(GameObject&) override {
+    if (getFlg()) return;
+    switchOn();
+    AudioScript::startSE_Nazotokion();
+  }
+  void collisionEnter(GameObject& other) override { triggerEnter(other); }
+};
+
+const Register<FieldTrapOrbScript> orbScript;
+
+/// A switch on a pedestal that shots light.
+const DefineTemplate orb("Field/Orb", [](GameObject& root) {
+  solidBox(root, {0.8f, 0.8f});
+  const auto script = root.add<FieldTrapOrbScript>();
+  script->offImageObj = standing(root, "OffImage", "Tiles/Relics/orb")->object();
+  script->onImageObj = standing(root, "OnImage", "Tiles/Relics/lit-orb")->object();
+  script->judgeBeam = true;
+});
+
 /// A surface for water switches to move; it only shows.
 const DefineTemplate water("Field/Water", [](GameObject& root) {
   root.setName("水面");
