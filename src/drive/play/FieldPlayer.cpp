@@ -216,6 +216,11 @@ FieldPlayer::Progress FieldPlayer::pushOn(int direct) {
   return isLeaving ? Progress::Done : Progress::Interrupted;
 }
 
+void FieldPlayer::slide(int direct) {
+  waitForControl();
+  pushOn(direct);
+}
+
 // Events
 
 void FieldPlayer::talk(const std::string& name) {

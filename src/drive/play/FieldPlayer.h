@@ -24,6 +24,8 @@ public:
   void walk(Vec2 place);
   /// Stops in front of what is solid, steps onto a gate or another trigger, and goes through a door.
   void walk(const std::string& name);
+  /// Steps onto ice that way, and waits until the slide is over.
+  void slide(int direct);
   /// Walks into it and plays its event, up to the end or to a choice or screen that it opens.
   void talk(const std::string& name);
   /// Plays on with the running event, in the same way.

@@ -20,6 +20,17 @@ const DefineCommand walkCommand("walk", [](Script& s, Words& w) {
     player.walk(first);
 });
 
+const DefineCommand slideCommand("slide", [](Script& s, Words& w) {
+  static const std::vector<std::string> directions = {"up", "right", "down", "left"};
+  FieldPlayer player(s.driver(), s.out);
+  do {
+    const std::string way = w.text("a direction");
+    const auto found = std::ranges::find(directions, way);
+    if (found == directions.end()) throw DriveError(way + " is no direction");
+    player.slide(int(found - directions.begin()));
+  } while (w.more());
+});
+
 const DefineCommand talkCommand("talk", [](Script& s, Words& w) {
   FieldPlayer player(s.driver(), s.out);
   if (w.more())
