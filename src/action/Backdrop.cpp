@@ -9,7 +9,7 @@ namespace {
 /// The sky of a side-view scene, with rows of distant things that pass more slowly than the ground.
 class SideViewBackdrop : public Renderer {
 public:
-  /// "meadow", "dusk", "night", "snow" or "cave".
+  /// "meadow", "dusk", "night", "snow" or "cave"; "none" where the map has a vista of its own.
   std::string view = "meadow";
   /// The height at which the nearest row stands while the camera is level with it.
   float horizon = 6;
@@ -19,6 +19,7 @@ public:
   Rect area() const override { return Rect::around({}, {100000, 100000}); }
 
   void draw(Painter& painter) override {
+    if (view == "none") return;
     const Look& look = looks().at(view);
     const Rect seen = painter.seen();
     painter.gradient(seen, Color::rgb(look.zenith), Color::rgb(look.haze));

@@ -4,6 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/map/TileCollider.h"
 #include "engine/map/TileRenderer.h"
+#include "field/FieldVistaScript.h"
 
 namespace {
 
@@ -49,6 +50,16 @@ public:
       return sheet->picture.at(frame.x + int((flipX ? 1 - u : u) * float(frame.width)),
                                frame.y + int(v * float(frame.height)));
     });
+  }
+
+  /// As it lies while the camera looks at its object.
+  void vista(const FieldVistaScript& layer) {
+    const Vec2 place = layer.object().worldPosition().xy();
+    const auto plain = [&](const Rect& area, Color color) {
+      paint(area + place, color, [](float, float) { return Pixel{255, 255, 255, 255}; });
+    };
+    const auto copy = [&](const Rect& area) { sprite(layer.picture.name(), layer.picture.index(), area + place); };
+    layer.cover(view_ + place * -1.0f, {}, plain, copy);
   }
 
   Picture picture;
@@ -112,6 +123,7 @@ void drawRenderers(MapCanvas& canvas) {
   for (const Renderer* renderer : renderers) {
     if (const auto* one = dynamic_cast<const SpriteRenderer*>(renderer); one && one->sprite)
       canvas.sprite(one->sprite.name(), one->sprite.index(), worldArea(*one), one->flipX, one->color);
+    if (const auto* layer = dynamic_cast<const FieldVistaScript*>(renderer)) canvas.vista(*layer);
     if (!dynamic_cast<const TileRenderer*>(renderer)) continue;
     const TileLayer& layer = *renderer->get<TileLayer>();
     eachTile(layer, [&](Cell cell) {

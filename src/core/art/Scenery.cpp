@@ -16,7 +16,7 @@ const Scenes& scenes() {
   static const Scenes read = [] {
     Scenes result;
     std::string text;
-    for (const char* name : {"scenery", "stage-scenery"})
+    for (const char* name : {"scenery", "stage-scenery", "vistas"})
       if (const auto file = engine::resources::file("art", name)) text += engine::resources::read(*file) + "\n";
     std::istringstream lines(text);
     std::string scene;
