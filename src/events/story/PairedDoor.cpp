@@ -39,9 +39,9 @@ Subject until(Stream stream, FieldEventBase& event, std::function<bool()> step) 
   return done;
 }
 
-Ref<GameObject> showCore() {
+Ref<GameObject> drawCore(bool isDrawn) {
   const auto core = World::find(coreName);
-  if (core) core->get<SpriteRenderer>()->setEnabled(true);
+  if (core) core->get<SpriteRenderer>()->setEnabled(isDrawn);
   return core;
 }
 
@@ -50,7 +50,7 @@ void moveBy(GameObject& object, Vec3 way) { object.setPosition(object.position()
 Subject coreRises(FieldEventBase& event) {
   faceUp(event);
   pose("１さん", Up);
-  const auto core = showCore();
+  const auto core = drawCore(true);
   if (!core) return {};
   core->setPosition({0, 0, 0});
   AudioScript::startSE_Atomspheric_1();
@@ -120,7 +120,7 @@ public:
 
   void end() override {
     AudioScript::startSE_PowerUp();
-    if (const auto core = showCore()) eachFrame(core, [core] { moveBy(*core, {0, 0.1f, 0}); });
+    if (const auto core = drawCore(true)) eachFrame(core, [core] { moveBy(*core, {0, 0.1f, 0}); });
     fadeTo(*this, "TaviShotStage10000");
   }
 
@@ -156,6 +156,7 @@ class FieldEvent00365 : public FieldEventBase {
 public:
   FieldEvent00365() {
     nextFieldEvent = battle_;
+    drawCore(false);
     const auto hum = [](FieldEventBase&) { AudioScript::startSE_Biosphere_1(); };
     const auto directIchi = [](FieldEventBase& event) {
       const int start = static_cast<FieldEvent00365&>(event).battle_->after->taviStartDirect;
