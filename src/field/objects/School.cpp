@@ -77,6 +77,7 @@ void SchoolKokubanScript::late() {
   const auto onCanvas = [&](Vec2 offset) {
     return canvas::fromScreen(cameras.front()->toScreen(kokubanTextObj->worldPosition() + offset).xy());
   };
+  button_->setActive(!World::find("FieldMessage"));  // the window may lie over the board
   button_->setPosition(onCanvas({}));
   button_->setSize(onCanvas(slateSize) - onCanvas({}));
 }
