@@ -3,15 +3,20 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
+
+#include <chrono>
 
 #include "core/SceneChanger.h"
 #include "core/WeatherEffect.h"
 #include "drive/GameDriver.h"
 #include "drive/SetScene.h"
+#include "drive/WorldJson.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ScreenPass.h"
+#include "engine/map/MapFile.h"
 
 namespace {
 
@@ -119,6 +124,39 @@ void DoorToFirstFrame(benchmark::State& state) {  // limit: under 100 ms
   App::open({.title = "bench", .hidden = true, .pictures = false});
 }
 BENCHMARK(DoorToFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+
+/// Enters every field once, and reports the worst.
+void WholeWorld(benchmark::State& state) {  // limits: a load under 150 ms, a frame under 8 ms, memory under 400 MB
+  GameDriver driver;
+  enterField(driver, town, fountainSquare);
+  if (!App::open({.title = "bench", .hidden = true})) return state.SkipWithError("no window");
+  const auto millisecondsOf = [](int frames) {
+    const auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < frames; i++) {
+      App::step();
+      glFinish();
+    }
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+  };
+  constexpr int frames = 30;
+  std::pair<double, std::string> load, frame;
+  for (auto _ : state)
+    for (const std::string& scene : worldScenes()) {
+      if (const auto entrances = MapFile::read(scene).entrances; entrances.empty())
+        SceneChanger::goScene(scene);
+      else
+        SceneChanger::nextField(scene, entrances[0].place.x, entrances[0].place.y, 0);
+      load = std::max(load, {millisecondsOf(2), scene});
+      millisecondsOf(frames);  // the curtain opens
+      frame = std::max(frame, {millisecondsOf(frames) / frames, scene});
+    }
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  state.SetLabel(fmt::format("load {:.0f} ms ({}), frame {:.1f} ms ({}), peak {} MB", load.first, load.second,
+                             frame.first, frame.second, usage.ru_maxrss / 1024));
+  App::open({.title = "bench", .hidden = true, .pictures = false});
+}
+BENCHMARK(WholeWorld)->Unit(benchmark::kSecond)->Iterations(1)->UseRealTime();
 
 void FasterThanLife(benchmark::State& state) {  // limit: 20 times without pictures
   GameDriver driver;
