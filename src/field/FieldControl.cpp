@@ -47,7 +47,7 @@ void FieldControl::startExec() {
 
   const float speed = playerChip == PlayerChipType::TESTCHIP ? 0.2f : CommonFunc::castSpd(0.06f);
   baseSpdX = baseSpdY = reverseControl ? -speed : speed;
-  baseSpdZ = 0;
+  baseSpdZ = control3d ? baseSpdY : 0;
   initTransTarget();
 
   initPosition();

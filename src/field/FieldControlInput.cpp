@@ -71,14 +71,14 @@ bool FieldControl::keyControl() {
 
 void FieldControl::stickMove(Vec2 axes) {
   const auto sign = [this](float axis) { return float(axis > joyBuf) - float(axis < -joyBuf); };
-  Vec2 step{sign(axes.x) * spdX, sign(axes.y) * spdY};
+  Vec2 step{sign(axes.x) * spdX, sign(axes.y) * (control3d ? spdZ : spdY)};
   if (!checkControlable() || step == Vec2()) return stand();
   if (std::abs(axes.x) > joyBuf + joyAnimBuf)
     charaWalk(axes.x > 0 ? direction::right : direction::left);
   else if (step.y != 0)
     charaWalk(axes.y > 0 ? direction::up : direction::down);
   if (step.x != 0 && step.y != 0) step = step * 0.75f;
-  controlTargetTrancerate(step);
+  controlTargetTrancerate(control3d ? Vec3{step.x, 0, step.y} : Vec3(step));
 }
 
 bool FieldControl::takesGestures() const {
