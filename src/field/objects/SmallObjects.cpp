@@ -65,6 +65,15 @@ const DefineTemplate factoryBox("Field/FactoryBox", [](GameObject& root) {
   root.add<FieldObjAtariScript>()->obj = root;
 });
 
+/// A burnt-out car that conveyors carry along.
+const DefineTemplate wreck("Field/Wreck", [](GameObject& root) {
+  standing(root, "Image", "Tiles/DuskCaves/wreck");
+  root.add<Body>()->type = BodyType::Kinematic;
+  triggerBox(root, {2.2f, 0.7f});
+  root.add<FieldDamageScript>();
+  root.add<FieldObjAtariScript>()->obj = root;
+});
+
 }  // namespace
 
 void FieldObjAtariScript::created() {
