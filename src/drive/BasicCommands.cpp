@@ -5,6 +5,7 @@
 #include "drive/Command.h"
 #include "engine/Numbers.h"
 #include "engine/device/Clock.h"
+#include "engine/draw/Text.h"
 
 namespace {
 
@@ -91,6 +92,33 @@ const DefineCommand awaitCommand("await", [](Script& s, Words& w) {
 const DefineCommand pressCommand("press", [](Script& s, Words& w) {
   const std::string name = w.text("a name");
   s.driver().press(name, w.count("K", 1));
+});
+
+const DefineCommand pageCommand("page", [](Script& s, Words& w) {
+  constexpr int mostPages = 50;
+  const std::string name = w.text("a name");
+  for (int turned = 0; !World::find(name); turned++) {
+    if (turned == mostPages) throw DriveError("no page shows " + name);
+    s.driver().press("RightButton");
+  }
+});
+
+const DefineCommand rowCommand("row", [](Script& s, Words& w) {
+  constexpr float lowestInView = -450;
+  constexpr int mostDrags = 30;
+  const std::string words = w.text("a text"), name = w.text("a name");
+  const auto buttons = World::findAll(name);
+  const auto found = std::ranges::find_if(buttons, [&](const Ref<GameObject>& button) {
+    return std::ranges::any_of(button->parent()->getAllBelow<Text>(), [&](const Ref<Text>& text) {
+      return text->layout().plain().find(words) != std::string::npos;
+    });
+  });
+  if (found == buttons.end()) throw DriveError(fmt::format("no row with a {} shows {}", name, words));
+  for (int drags = 0; drags < mostDrags && (*found)->worldPosition().y < lowestInView; drags++) {
+    s.driver().drag({0, -300}, {0, 0}, 30);
+    s.driver().frames(60);
+  }
+  s.driver().press(name, int(found - buttons.begin()) + 1);
 });
 
 const DefineCommand holdCommand("hold", [](Script& s, Words& w) {
