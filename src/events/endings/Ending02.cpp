@@ -31,9 +31,18 @@ const DefineScene lastBlow("Ending02_1", [] {
   constexpr float hit = 3.2f, burst = 5.6f, end = 13;
   constexpr Vec2 core{0, 260};
   const Color clear{1, 1, 1, 0}, solid{};
-  const auto board = look::screen({.scenery = "space"}).board;
+  const auto board = look::screen({.scenery = "last-blow"}).board;
   Clip clip(end);
 
+  // Its crown turns until the burst, and then flies apart.
+  const auto addCrown = [&](const char* name, const char* picture, float size, float turn) {
+    look::picture(board, name, {core.x, core.y, size, size}, picture);
+    clip.turn(name, {{0, 0}, {burst + 2, turn}})
+        .scale(name, {{burst, {1, 1, 1}}, {burst + 2, {3, 3, 1}}})
+        .tint(name, {{burst + 0.6f, solid}, {burst + 2, clear}});
+  };
+  addCrown("Blades", "Shooter/Bosses/core-blades", 660, -150);
+  addCrown("Ring", "Shooter/Bosses/core-ring", 470, 220);
   look::picture(board, "Core", {core.x, core.y, 480, 480}, "Shooter/Bosses/core");
   std::vector<Key<Vec3>> shake{{0, {core.x, core.y}}};
   for (int i = 0; i < 36; i++)
