@@ -260,7 +260,7 @@ void FieldPlayer::finishTalk() {
       fight(driver_, out_);
     } else if (message) {
       tapMessage();
-      if (message && message->SelectEventOnner->isActive()) return;
+      if ((message && message->SelectEventOnner->isActive()) || World::find("YesNoPopupYesButton")) return;
     } else if (!control) {
       return;
     } else {
