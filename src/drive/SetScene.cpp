@@ -9,6 +9,7 @@
 #include "engine/Numbers.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTransitions.h"
+#include "field/objects/FieldHeartsScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBase.h"
 #include "model/ItemBox.h"
@@ -80,6 +81,14 @@ const DefineCommand nearCommand("near", [](Script&, Words& w) {
   if (!player) throw DriveError("there is no player in scene " + Scenes::active());
   const Vec2 place = player->worldPosition().xy();
   if ((place - expected).length() > 0.5f) throw DriveError(fmt::format("the player is at {}, {}", place.x, place.y));
+});
+
+const DefineCommand heartsCommand("hearts", [](Script&, Words& w) {
+  const int expected = w.count("N", 1);
+  const auto player = World::find("Player");
+  if (!player) throw DriveError("there is no player in scene " + Scenes::active());
+  const int left = player->getBelow<FieldHeartsScript>()->hp;
+  if (left < expected) throw DriveError(fmt::format("the player has {} hearts left", left));
 });
 
 const DefineCommand giveCommand("give", [](Script& s, Words& w) {
