@@ -98,7 +98,8 @@ Rect viewOf(const MapPictureOptions& options) {
   Box drawn;
   for (const auto& layer : World::all<TileLayer>())
     eachTile(*layer, [&](Cell cell) {
-      if (layer->map().kind(layer->at(cell))->looks.at(0).picture.empty()) return;
+      const bool isGround = layer->object().name() == "地面";  // also where it is clear
+      if (!isGround && layer->map().kind(layer->at(cell))->looks.at(0).picture.empty()) return;
       drawn.add(rectOf(cell).middle(), 0.5f);
     });
   if (drawn.empty()) throw std::runtime_error("the scene has no tiles to draw");

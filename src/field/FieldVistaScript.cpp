@@ -2,6 +2,7 @@
 
 #include "core/look/Palette.h"
 #include "engine/Engine.h"
+#include "engine/map/TileLayer.h"
 
 namespace {
 
@@ -13,6 +14,56 @@ std::vector<float> starts(float start, float length, float from, float to, bool 
   std::vector<float> all;
   for (float at = start + std::floor((from - start) / length) * length; at < to; at += length) all.push_back(at);
   return all;
+}
+
+/// On the ground's tile layer: where one can see through it. Without a graphics card, pixels that are painted and
+/// then covered would double the time of a frame.
+class GroundGaps : public Component {
+public:
+  /// Rectangles of whole cells, in the world, that hold every gap within `seen`.
+  std::vector<Rect> within(const Rect& seen) {
+    const TileLayer& layer = *get<TileLayer>();
+    const Cell low = layer.cellAt({seen.left, seen.bottom}), high = layer.cellAt({seen.right, seen.top});
+    std::vector<Rect> gaps;
+    for (int y = low.y; y <= high.y; y++)
+      for (int x = low.x; x <= high.x; x++) {
+        if (isOpaque(layer, {x, y})) continue;
+        const Vec2 first = layer.middle({x, y}).xy();
+        while (x < high.x && !isOpaque(layer, {x + 1, y})) x++;
+        gaps.push_back({first.x - 0.5f, first.y - 0.5f, layer.middle({x, y}).x + 0.5f, first.y + 0.5f});
+      }
+    return gaps;
+  }
+
+private:
+  bool isOpaque(const TileLayer& layer, Cell cell) {
+    const auto [known, isNew] = opaque_.try_emplace(layer.at(cell));
+    if (const TileKind* kind = isNew ? layer.map().kind(known->first) : nullptr)
+      known->second = std::ranges::all_of(kind->looks, [&](const TileKind::Look& look) { return isOpaque(look); });
+    return known->second;
+  }
+
+  bool isOpaque(const TileKind::Look& look) {
+    if (look.picture.empty()) return false;
+    if (!sheets_.contains(look.picture)) sheets_[look.picture] = pictures::load(look.picture);
+    const auto& sheet = sheets_[look.picture];
+    if (!sheet || size_t(look.frame) >= sheet->frames.size()) return false;
+    const Sheet::Frame& frame = sheet->frames[size_t(look.frame)];
+    for (int y = frame.y; y < frame.y + frame.height; y++)
+      for (int x = frame.x; x < frame.x + frame.width; x++)
+        if (sheet->picture.at(x, y).a < 255) return false;
+    return true;
+  }
+
+  std::map<int, bool> opaque_;  // by tile number
+  std::map<std::string, std::optional<Sheet>> sheets_;
+};
+
+std::vector<Rect> gapsWithin(const Rect& seen) {
+  const auto ground = World::find("地面");
+  if (!ground || !ground->get<TileLayer>()) return {seen};
+  const auto gaps = ground->get<GroundGaps>();
+  return (gaps ? gaps : ground->add<GroundGaps>())->within(seen);
 }
 
 }  // namespace
@@ -39,9 +90,15 @@ void FieldVistaScript::frame() { blown_ += wind * Time::delta(); }
 
 void FieldVistaScript::draw(Painter& painter) {
   const Rect seen = painter.seen();
-  cover(
-      seen, seen.middle(), [&](const Rect& area, Color color) { painter.fill(area, color); },
-      [&](const Rect& area) { painter.sprite(picture, area); });
+  const Vec2 place = object().worldPosition().xy();
+  const auto fill = [&](const Rect& area, Color color) { painter.fill(area, color); };
+  const auto copy = [&](const Rect& area) { painter.sprite(picture, area); };
+  for (const Rect& inWorld : gapsWithin(seen + place)) {
+    const Rect gap = inWorld + place * -1.0f;
+    const Painter::At unclippedAfterwards(painter, object().world());
+    painter.clip(gap);
+    cover(gap, seen.middle(), fill, copy);
+  }
 }
 
 void FieldVistaScript::describe(Description& d) {

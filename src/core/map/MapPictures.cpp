@@ -113,7 +113,9 @@ std::vector<TileKind::Look> SceneTiles::looks(const std::vector<TilePixels>& fra
 
 uint32_t SceneTiles::plain(const std::vector<TilePixels>& frames) {
   TileKind kind;
-  kind.looks = looks(frames);
+  // Air gets no picture, so that it costs nothing to draw.
+  const auto isClear = [](const TilePixels& pixels) { return std::ranges::count(pixels, '.') == long(pixels.size()); };
+  if (!std::ranges::all_of(frames, isClear)) kind.looks = looks(frames);
   std::vector<int> key;
   for (const auto& look : kind.looks) key.push_back(look.frame);
   uint32_t& number = plain_[key];
