@@ -123,8 +123,12 @@ void MapBuilder::addObject(const MapObject& object, const MapObjects& layer, con
     for (const auto& collider : made->getAll<Collider>()) collider->trigger = p.plain["trigger"];
   const int order = p.get("order", layer.properties.get("order", 0));
   const bool stands = p.get("stands", layer.properties.get("stands", false));
-  for (const auto& renderer : made->getAllBelow<Renderer>()) renderer->order += order, renderer->stands |= stands;
+  const auto renderers = made->getAllBelow<Renderer>();
+  for (const auto& renderer : renderers) renderer->order += order, renderer->stands |= stands;
   for (const MapPart& part : p.parts) give(*made, part);
+  // The object's own order also holds for a renderer that is one of its components.
+  for (const auto& renderer : made->getAll<Renderer>())
+    if (std::ranges::find(renderers, renderer) == renderers.end()) renderer->order += p.get("order", 0);
   if (!object.visible) made->setActive(false);
 }
 
