@@ -53,7 +53,9 @@ Color* AlphaMinusScript::target() const {
 void AlphaMinusScript::setColor(float a) {
   Color* color = target();
   if (!color) return;
-  r = color->r, g = color->g, b = color->b;
+  r = color->r;
+  g = color->g;
+  b = color->b;
   color->a = a;
 }
 

@@ -30,19 +30,26 @@ void ControlBase::oneFinger(const Touch& touch) {
   const Vec2 at = touch.position;
   if (isOver(touch)) return releaseTap();
   if (touch.phase == TouchPhase::Began) {
-    startDx = at.x * cameraOperation, startDy = at.y * cameraOperation;
-    startMDx = preMDx = at.x, startMDy = preMDy = at.y;
+    startDx = at.x * cameraOperation;
+    startDy = at.y * cameraOperation;
+    startMDx = preMDx = at.x;
+    startMDy = preMDy = at.y;
     difMDx = difMDy = 0;
     mDraging = tapFlg = true;
     tap();
   } else if (touch.phase == TouchPhase::Moved && tapFlg) {
-    newMDx = at.x, newMDy = at.y;
-    difMDx = newMDx - preMDx, difMDy = newMDy - preMDy;
-    newDx = at.x * cameraOperation, newDy = at.y * cameraOperation;
+    newMDx = at.x;
+    newMDy = at.y;
+    difMDx = newMDx - preMDx;
+    difMDy = newMDy - preMDy;
+    newDx = at.x * cameraOperation;
+    newDy = at.y * cameraOperation;
     flickOneFlg ? flickOne() : flick();
     mFlick();
-    preDx = newDx, preDy = newDy;
-    preMDx = newMDx, preMDy = newMDy;
+    preDx = newDx;
+    preDy = newDy;
+    preMDx = newMDx;
+    preMDy = newMDy;
   }
 }
 
@@ -56,25 +63,32 @@ void ControlBase::mouseControl() {
   if (isOver(*touch)) return releaseTap();
   const Vec2 at = touch->position * cameraOperation;
   if (touch->phase == TouchPhase::Began) {
-    startDx = at.x, startDy = at.y;
+    startDx = at.x;
+    startDy = at.y;
     tapFlg = true;
     tap();
   }
   if (!tapFlg) return;
-  newDx = at.x, newDy = at.y;
+  newDx = at.x;
+  newDy = at.y;
   flickOneFlg ? flickOne() : flick();
-  preDx = newDx, preDy = newDy;
+  preDx = newDx;
+  preDy = newDy;
 }
 
 void ControlBase::flick() {
-  directX = DIRECTX_NONE, directY = DIRECTY_NONE;
+  directX = DIRECTX_NONE;
+  directY = DIRECTY_NONE;
   // Either decides a flick or begins a drag.
   const auto decide = [this](float way, float drag, float flick, bool& dragging, int& direct, int decided,
                              void (ControlBase::*begin)()) {
-    if (way > flick)
-      dragging = true, direct = decided;
-    else if (way > drag)
-      dragging = true, (this->*begin)();
+    if (way > flick) {
+      dragging = true;
+      direct = decided;
+    } else if (way > drag) {
+      dragging = true;
+      (this->*begin)();
+    }
   };
 
   // A finger that reverses starts a new gesture from there.
@@ -105,10 +119,14 @@ void ControlBase::flick() {
     }
   }
 
-  if (directX == DIRECTX_RIGHT) flickDirect = FLICK_DIRECT_RIGHT, sFlickRight();
-  if (directX == DIRECTX_LEFT) flickDirect = FLICK_DIRECT_LEFT, sFlickLeft();
-  if (directY == DIRECTY_DOWN) flickDirect = FLICK_DIRECT_DOWN, sFlickDown();
-  if (directY == DIRECTY_UP) flickDirect = FLICK_DIRECT_UP, sFlickUp();
+  const auto report = [this](int direct, void (ControlBase::*hook)()) {
+    flickDirect = direct;
+    (this->*hook)();
+  };
+  if (directX == DIRECTX_RIGHT) report(FLICK_DIRECT_RIGHT, &ControlBase::sFlickRight);
+  if (directX == DIRECTX_LEFT) report(FLICK_DIRECT_LEFT, &ControlBase::sFlickLeft);
+  if (directY == DIRECTY_DOWN) report(FLICK_DIRECT_DOWN, &ControlBase::sFlickDown);
+  if (directY == DIRECTY_UP) report(FLICK_DIRECT_UP, &ControlBase::sFlickUp);
 }
 
 void ControlBase::flickOne() {
@@ -124,17 +142,28 @@ void ControlBase::twoFingers(const Touch& first, const Touch& second) {
   const Vec2 a = first.position, b = second.position;
   if (second.phase == TouchPhase::Began) {
     pinchBufCnt = 0;
-    startPx1 = a.x, startPy1 = a.y, startPx2 = b.x, startPy2 = b.y;
+    startPx1 = a.x;
+    startPy1 = a.y;
+    startPx2 = b.x;
+    startPy2 = b.y;
   } else if (!isOver(first) && !isOver(second) && first.phase != TouchPhase::Began) {
     pinchBufCnt++;
-    newPx1 = a.x, newPy1 = a.y, newPx2 = b.x, newPy2 = b.y;
+    newPx1 = a.x;
+    newPy1 = a.y;
+    newPx2 = b.x;
+    newPy2 = b.y;
     // `low` and `high` are how far the fingers moved, the one first that began at the smaller coordinate.
     const auto pinch = [this](float start1, float start2, float move1, float move2, bool& pinching,
                               void (ControlBase::*in)(), void (ControlBase::*out)()) {
-      if (start1 == start2) return void(pinching = false);
+      if (start1 == start2) {
+        pinching = false;
+        return;
+      }
       const float low = start1 < start2 ? move1 : move2, high = start1 < start2 ? move2 : move1;
-      if (low > 0 && high < 0) pinching = true, (this->*in)();
-      if (low < 0 && high > 0) pinching = true, (this->*out)();
+      const bool closes = low > 0 && high < 0, opens = low < 0 && high > 0;
+      if (!closes && !opens) return;
+      pinching = true;
+      (this->*(closes ? in : out))();
     };
     if (float(pinchBufCnt) > pinchBufferX)
       pinch(startPx1, startPx2, newPx1 - prePx1, newPx2 - prePx2, pinchingX, &ControlBase::pinchInX,
@@ -143,7 +172,10 @@ void ControlBase::twoFingers(const Touch& first, const Touch& second) {
       pinch(startPy1, startPy2, newPy1 - prePy1, newPy2 - prePy2, pinchingY, &ControlBase::pinchInY,
             &ControlBase::pinchOutY);
   }
-  prePx1 = a.x, prePy1 = a.y, prePx2 = b.x, prePy2 = b.y;
+  prePx1 = a.x;
+  prePy1 = a.y;
+  prePx2 = b.x;
+  prePy2 = b.y;
 }
 
 void ControlBase::releseFlgSet() {

@@ -11,19 +11,25 @@ void ControlBase2::settingCheck() {
 }
 
 void ControlBase2::forget() {
-  moveDirectX = MOVE_DIRECT_X_NONE, moveDirectY = MOVE_DIRECT_Y_NONE;
+  moveDirectX = MOVE_DIRECT_X_NONE;
+  moveDirectY = MOVE_DIRECT_Y_NONE;
   preTouchX = preTouchY = 0;
 }
 
 void ControlBase2::sample() {
-  preTouchX = touchX, preTouchY = touchY;
-  touchX = getPositionX(), touchY = getPositionY();
+  preTouchX = touchX;
+  preTouchY = touchY;
+  touchX = getPositionX();
+  touchY = getPositionY();
 }
 
 void ControlBase2::control() {
   settingCheck();
   if (isDoubleTap()) return forget();
-  if (isTap()) sample(), tap();
+  if (isTap()) {
+    sample();
+    tap();
+  }
   if (isTapping()) {
     sample();
     moveXDistance = std::min(std::abs(touchX - preTouchX), distanceMax);
@@ -35,7 +41,10 @@ void ControlBase2::control() {
                   : touchY < preTouchY - moveBuffer ? MOVE_DIRECT_Y_DOWN
                                                     : MOVE_DIRECT_Y_NONE;
   }
-  if (isRelease()) return forget(), moveDirectNone();
+  if (isRelease()) {
+    forget();
+    return moveDirectNone();
+  }
 
   using Hook = void (ControlBase2::*)();
   static constexpr Hook hooks[3][3] = {

@@ -39,7 +39,8 @@ void MoveStartScript::setPosition(float x, float y, float z) {
 void MoveStartScript::init() {
   inited = true;
   startBufTime = castTime(startBufTime);
-  spdX = castSpd(spdX), spdY = castSpd(spdY);
+  spdX = castSpd(spdX);
+  spdY = castSpd(spdY);
   const Vec3 at = position();
   setPosition(right || left ? startX : at.x, up || down ? startY : at.y, at.z);
   endFlg = false;
@@ -137,16 +138,17 @@ void LoopMoveScript::started() {
   OrvithStart();
   for (float* value : {&moveXSpd, &moveYSpd, &moveXVal, &moveYVal, &movedXVal, &movedYVal}) *value = castSpd(*value);
   const Vec3 at = object().worldPosition();
-  x = at.x, y = at.y, z = at.z;
+  x = at.x;
+  y = at.y;
+  z = at.z;
 }
 
 void LoopMoveScript::frame() {
   if (stopFlg) return;
   const auto drift = [](float& at, float& moved, float speed, float length) {
-    if (std::abs(length) < std::abs(moved))
-      at -= moved, moved = 0;
-    else
-      moved += speed, at += speed;
+    const float step = std::abs(length) < std::abs(moved) ? -moved : speed;
+    moved += step;
+    at += step;
   };
   drift(x, movedXVal, moveXSpd, moveXVal);
   drift(y, movedYVal, moveYSpd, moveYVal);
@@ -167,7 +169,9 @@ void LoopMoveScript::describe(Description& d) {
 void PopJumpScript::started() {
   OrvithStart();
   popUpTime = castTime(popUpTime);
-  popX = castSpd(popX), popY = castSpd(popY), popZ = castSpd(popZ);
+  popX = castSpd(popX);
+  popY = castSpd(popY);
+  popZ = castSpd(popZ);
   up = true;
 }
 

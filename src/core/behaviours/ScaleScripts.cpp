@@ -15,11 +15,16 @@ using CommonFunc::castSpd, CommonFunc::castTime;
 void ScaleStartScript::started() {
   OrvithStart();
   startBufTime = castTime(startBufTime);
-  xSpd = castSpd(xSpd), ySpd = castSpd(ySpd), zSpd = castSpd(zSpd);
+  xSpd = castSpd(xSpd);
+  ySpd = castSpd(ySpd);
+  zSpd = castSpd(zSpd);
   object().setScale({startScaleX, startScaleY, startScaleZ});
-  openScaleX = startScaleX<endScaleX, closeScaleX = startScaleX> endScaleX;
-  openScaleY = startScaleY<endScaleY, closeScaleY = startScaleY> endScaleY;
-  openScaleZ = startScaleZ<endScaleZ, closeScaleZ = startScaleZ> endScaleZ;
+  openScaleX = startScaleX < endScaleX;
+  closeScaleX = startScaleX > endScaleX;
+  openScaleY = startScaleY < endScaleY;
+  closeScaleY = startScaleY > endScaleY;
+  openScaleZ = startScaleZ < endScaleZ;
+  closeScaleZ = startScaleZ > endScaleZ;
 }
 
 void ScaleStartScript::frame() {
@@ -30,11 +35,17 @@ void ScaleStartScript::frame() {
   const auto step = [](float scale, float end, float speed, bool& opens, bool& closes) {
     if (opens) {
       scale += speed;
-      if (end <= scale) scale = end, opens = false;
+      if (end <= scale) {
+        scale = end;
+        opens = false;
+      }
     }
     if (closes) {
       scale -= speed;
-      if (end >= scale) scale = end, closes = false;
+      if (end >= scale) {
+        scale = end;
+        closes = false;
+      }
     }
     return scale;
   };
@@ -59,7 +70,8 @@ void ScaleStartScript::describe(Description& d) {
 
 void SizeDeltaChangeScript::started() {
   OrvithStart();
-  widthSpd = castSpd(widthSpd), heightSpd = castSpd(heightSpd);
+  widthSpd = castSpd(widthSpd);
+  heightSpd = castSpd(heightSpd);
   if (startSizeUse) object().setSize({startWidth, startHeight});
   nextWidth = width = object().size().x;
   nextHeight = height = object().size().y;
@@ -69,7 +81,8 @@ void SizeDeltaChangeScript::frame() {
   const auto step = [](float now, float end, float speed, bool expands, float& next) {
     if (expands ? end > now : end < now) next = now + (expands ? speed : -speed);
   };
-  width = object().size().x, height = object().size().y;
+  width = object().size().x;
+  height = object().size().y;
   if (widthSpd != 0) step(width, widthEnd, widthSpd, expandWidth, nextWidth);
   if (heightSpd != 0) step(height, heightEnd, heightSpd, expandHeight, nextHeight);
   object().setSize({nextWidth, nextHeight});
@@ -89,8 +102,11 @@ void SizeDeltaChangeScript::describe(Description& d) {
 
 void RotateScript::started() {
   OrvithStart();
-  rotateSpdX = castSpd(rotateSpdX), rotateSpdY = castSpd(rotateSpdY), rotateSpdZ = castSpd(rotateSpdZ);
-  startBufTime = castTime(startBufTime), rotateTime = castTime(rotateTime);
+  rotateSpdX = castSpd(rotateSpdX);
+  rotateSpdY = castSpd(rotateSpdY);
+  rotateSpdZ = castSpd(rotateSpdZ);
+  startBufTime = castTime(startBufTime);
+  rotateTime = castTime(rotateTime);
   object().setRotation({startRotateX, startRotateY, startRotateZ, 0});
 }
 

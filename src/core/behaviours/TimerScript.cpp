@@ -27,10 +27,12 @@ void TimerScript::started() {
 
 /// True once a value of 59 was followed by one of 00.
 static bool passes(const std::string& value, bool& was59, bool& was0) {
-  if (value == "59")
-    was59 = true, was0 = false;
-  else if (value == "00")
+  if (value == "59") {
+    was59 = true;
+    was0 = false;
+  } else if (value == "00") {
     was0 = true;
+  }
   if (!was59 || !was0) return false;
   was59 = was0 = false;
   return true;
