@@ -14,7 +14,8 @@
 namespace {
 
 void showRestartPopup(const std::string& message) {
-  if (World::find("SaveErrorPopup")) return;
+  // An overlay that was made since would cover its button for good.
+  if (const auto open = World::find("SaveErrorPopup")) return open->moveToLast();
   if (const auto popup = TojiruPopupScript::create(message, "アプリ終了", device::quit))
     popup->setName("SaveErrorPopup");
 }

@@ -62,7 +62,11 @@ void DateFunc::getTime(Action updatedAct) {
     if (isMaintenance(reply)) return showMaintenance(reply);
     const bool done = guarded(*this, "server time", [&] {
       read(reply);
-      if (updatedAct) updatedAct();
+      try {
+        if (updatedAct) updatedAct();
+      } catch (const SaveException&) {
+        // The restart popup is open. A retry can't succeed, and its popup would cover that one each time.
+      }
     });
     if (!done) failed();
   };

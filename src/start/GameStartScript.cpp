@@ -146,6 +146,8 @@ void GameStartScript::checkMuteData() {
 }
 
 bool GameStartScript::isReady() const {
+  // Some steps only log their failure, and the popup would go with the scene.
+  if (World::find("SaveErrorPopup")) return false;
   return !CommonStatus::dataBaseError && CommonStatus::charaBox && !CommonStatus::charaBox->loading &&
          CommonStatus::itemBox && !CommonStatus::itemBox->loading && CommonStatus::itemBox->loadedIshiNum &&
          limitCheckFlg && deviceBanCheckFlg && muteDataChecked;

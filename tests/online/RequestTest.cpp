@@ -260,6 +260,18 @@ TEST_F(DateFuncTest, AFailedFetchCanBeRepeated) {
   EXPECT_TRUE(DateFunc::nowTimeLoadComplete);
 }
 
+TEST_F(DateFuncTest, AFailedActionOffersARetryUnlessItsSaveFailed) {
+  const ExpectedError expected("broken");
+  const auto clock = makeClock();
+  World::step();
+  clock->getTime([] { throw SaveException("disk full"); });
+  World::step();
+  EXPECT_EQ(shown, "");
+  clock->getTime([] { throw std::runtime_error("broken"); });
+  World::step();
+  EXPECT_EQ(shown, "時刻が取得できませんでした。[再通信] ");
+}
+
 TEST_F(DateFuncTest, UnderMaintenanceTheGameCanOnlyBeClosed) {
   say("お休み中です:x");
   makeClock();

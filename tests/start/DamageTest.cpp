@@ -67,6 +67,29 @@ TEST_F(Damage, AFileThatCannotBeReadStopsTheStartAndIsNotOverwritten) {
   EXPECT_EQ(CommonStatus::charaBox->charas.at(0)->lv, 50);
 }
 
+TEST_F(Damage, TheRestartPopupCanBePressedWhicheverFileCannotBeRead) {
+  const ExpectedError expected("Orvith.Tavilon.Release");
+  {
+    const GameDriver driver({.data = data});
+    SaveManager::checkSaveData();  // makes the files that a new player lacks
+  }
+  for (const int group :
+       {SG_COMMON, SG_COMMON_BACK_1, SG_MEMBER, SG_CHARABOX, SG_ITEM, SG_SETTING, SG_TIME_MEMORY, SG_SUB_DATA}) {
+    SCOPED_TRACE(group);
+    const fs::path file = fileOf(group), away = folder.root / "away";
+    fs::rename(file, away);
+    fs::create_symlink(file, file);
+    {
+      GameDriver driver({.data = data});
+      driver.frames(200);
+      EXPECT_TRUE(World::find("SaveErrorPopup"));
+      EXPECT_NO_THROW(driver.press("TojiruPopupButton"));
+      EXPECT_TRUE(device::isQuitting());
+    }
+    fs::rename(away, file);
+  }
+}
+
 TEST_F(Damage, AChangedCharacterIsSetAsideAndToldUntilThePlayerHasReadIt) {
   const ExpectedError expected("is kept as");
   const fs::path file = fileOf(SG_CHARABOX), kept = file.string() + ".damaged";
