@@ -49,9 +49,11 @@ std::optional<BundleDownloader::Bundle> readCached(const std::string& name) {
 void BundleDownloader::DownloadAndCache(Owner owner, int version, const std::string& fiileName, onCompleteLoad callback,
                                         std::function<void(const std::string&)> errorAct,
                                         std::function<void(float)> loadingAct, ClearCache clearCache) {
-  if (clearCache == ClearCache::Yes) std::filesystem::remove_all(DataFolder::path() / folder);
   const std::string name = fmt::format("{}/{}.{}", folder, fiileName, version);
-  if (const auto kept = readCached(name)) return callback(*kept);
+  if (clearCache == ClearCache::Yes)
+    guarded(std::string("bundle"), "clear", [] { std::filesystem::remove_all(DataFolder::path() / folder); });
+  else if (const auto kept = readCached(name))
+    return callback(*kept);
 
   const std::string from = address(version, fiileName);
   const auto fail = [errorAct, from](const std::string& error) { errorAct(from + "\n" + error); };
