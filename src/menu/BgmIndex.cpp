@@ -12,6 +12,5 @@ void startBGMOfIndex(int index) {
       "Beju",       "BejuPiano",    "Qeri",          "LastBattle", "SnowMnt",  "Ugsult",        "Void",
       "Cris",       "wakingbase"};
   if (index == 0) return;
-  const std::string track = tracks[CommonFunc::isRange(1, int(std::size(tracks)), index) ? index - 1 : 0];
-  track == "Mute" ? AudioScript::startBGM_Mute() : AudioScript::music(track);
+  AudioScript::music(tracks[CommonFunc::isRange(1, int(std::size(tracks)), index) ? index - 1 : 0]);
 }

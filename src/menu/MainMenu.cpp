@@ -1,4 +1,3 @@
-#include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
@@ -8,6 +7,7 @@
 #include "menu/ShellScripts.h"
 #include "menu/TitleView.h"
 #include "menu/TutorialBaseScript.h"
+#include "online/NewsScript.h"
 #include "online/PresentScript.h"
 
 // How the scene "MainMenu" looks.
@@ -17,9 +17,8 @@ namespace {
 void addHead(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
   const auto bonus = look::iconButton(parent, "BonusButton", {-380, -70}, "gift");
   bonus->calls(bonus->object().add<MainMenuBonusButtonScript>(), "push");
-  look::iconButton(parent, "NewsButton", {-270, -70}, "bell")->listen([] {
-    if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), "FieldEvent/News");
-  });
+  const auto news = look::iconButton(parent, "NewsButton", {-270, -70}, "bell");
+  news->calls(news->object().add<WhatNewButtonScript>(), "push");
   look::iconButton(parent, "SettingButton", {270, -70}, "gear")->calls(bar, "push", std::string("Setting"));
   const auto end = look::iconButton(parent, "GameEndButton", {380, -70}, "cross", look::Skin::Quiet);
   end->calls(end->object().add<GameEndButtonScript>(), "click");

@@ -4,16 +4,14 @@
 #include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
 #include "engine/device/Device.h"
-#include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
+#include "online/VersionRule.h"
 #include "save/SaveManager.h"
 
 void MainMenuMainScript::started() {
   OrvithStart();
-  if (CommonStatus::isMaintenance)
-    return TojiruPopupScript::createHideTojiru("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
-  AudioScript::startBGM_BossaTavi();
+  if (CommonStatus::isMaintenance) return VersionRule::showMaintenance();
   if (SaveManager::secureLoadBool("policyCheck", false, SG_SUB_DATA)) {
     if (CommonStatus::newReleaseExists)
       YesNoPopupScript::create("新しいバージョンがリリースされました\nストアに移動しますか？( ´∀｀)",
