@@ -18,7 +18,12 @@ const Tables tables(R"sql(
       ('android_version', '4.05'),
       ('android_last_bundle_code', '405'),
       ('android_maintenance_bundle_code', '0'),
-      ('android_info', 'タビロンへようこそ( ´∀｀)' || char(10) || 'おしらせはここに出ます。'))
+      ('android_info', replace('タビロンへようこそ( ´∀｀)||' ||
+        '【まずは冒険へ】|下の「冒険」から旅に出られます。|セーブは自動です。||' ||
+        '【ログインボーナス】|毎日「ごほうび」に届きます。||' ||
+        '【なかまをふやそう】|ムーンストーンをためて「ガチャ」へ！||' ||
+        '【つかれたら】|HPとPPは、時間がたつと回復します。||' ||
+        '【ステージ】|じぶんで作って、みんなに公開できます。', '|', char(10))))
     WHERE NOT EXISTS (SELECT 1 FROM admin);
   INSERT INTO admin(record_key, value_3)
     SELECT 'android_ad_rewards', 'UnityAds' WHERE NOT EXISTS (SELECT 1 FROM admin WHERE record_key = 'android_ad_rewards');
