@@ -1,6 +1,7 @@
 #include "battle/BattleBaseScript.h"
 
 #include "battle/BattleEnemyScript.h"
+#include "battle/BattleErrors.h"
 #include "battle/BattleHooks.h"
 #include "battle/BattleMessageScript.h"
 #include "battle/BattleMikataScript.h"
@@ -11,7 +12,6 @@
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/ModelHooks.h"
-#include "save/SaveDataBase.h"
 
 const Color BattleBaseScript::hpBarImageColor_Green = CommonFunc::getFloatColorFor255(59, 195, 33),
             BattleBaseScript::hpBarImageColor_Yellow = CommonFunc::getFloatColorFor255(231, 244, 11),
@@ -230,7 +230,7 @@ void BattleBaseScript::updateSkill() {
   battle::settle(object());
   play("Idle");
   execSkill();
-  mikata().chara->saveHp();
+  battle::trySave([&] { mikata().chara->saveHp(); });
   mikata().updateNameText();
   enemy().updateNameText();
 }
@@ -305,11 +305,11 @@ void BattleBaseScript::endMyDeath() {
 
 // Experience and drops go to the player's active creature, whoever landed the last hit
 
-/// Saves the creature as it will be, and leaves it as it is.
+/// Saves the creature with the gain added, but keeps its level and experience in memory.
 static void saveWithExp(CharaBase& chara, int64_t gain) {
   const auto before = std::tuple(chara.lv, chara.exp, chara.hp);
   const bool levelsUp = chara.addExp(gain);
-  chara.save();
+  battle::trySave([&] { chara.save(); });
   std::tie(chara.lv, chara.exp, chara.hp) = before;
   if (levelsUp) chara.enhNoHp();
 }
@@ -375,16 +375,10 @@ void BattleBaseScript::frame() {
 }
 
 void BattleBaseScript::guard(const std::function<void()>& step) {
-  const auto keep = [](const std::exception& error) {
-    log::error("battle: {}", error.what());
-    CommonStatus::saveLastBattleErrorLog(error.what());
-  };
   try {
-    step();
-  } catch (const SaveException& error) {
-    keep(error);
+    battle::trySave(step);
   } catch (const std::exception& error) {
-    keep(error);
+    battle::recordError(error);
     battleEnd();
   }
 }

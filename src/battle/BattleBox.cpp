@@ -35,7 +35,8 @@ void figure(Parent view, const std::string& side, const char* board) {
   const auto image = group(boad, side + "ImageBoad", {});
   battle::addEntrance(*image);
   const auto own = group(image, side, {});
-  shadow->board = image, shadow->side = own;
+  shadow->board = image;
+  shadow->side = own;
   battle::addMotions(*own, side == "Mikata");
   own->add<Side>();
 }

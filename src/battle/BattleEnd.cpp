@@ -1,4 +1,5 @@
 #include "battle/BattleBaseScript.h"
+#include "battle/BattleErrors.h"
 #include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/FieldBattle.h"
@@ -20,15 +21,6 @@ bool isWon(const CharaBox& box) {
 }
 
 }  // namespace
-
-void battle::saveMembers() {
-  try {
-    CommonStatus::charaBox->saveBattleMemberAndMochimono();
-  } catch (const std::exception& error) {
-    CommonStatus::saveLastBattleErrorLog(error.what());
-    log::error("battle: {}", error.what());
-  }
-}
 
 void BattleBaseScript::battleEnd() {
   if (!std::exchange(CommonStatus::battleFlg, false)) return;

@@ -1,5 +1,6 @@
 #include "battle/BattleEnemyScript.h"
 
+#include "battle/BattleErrors.h"
 #include "battle/BattleMarks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
@@ -16,6 +17,10 @@ static constexpr BattleWords words = {
 namespace {
 
 bool isWild() { return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI; }
+
+void recordDefeat(const CharaBase& chara) {
+  if (ZukanFunc::write(chara, ZukanFunc::KEY_COLLECTED_CHARAS)) CommonFunc::ViewZukanNotification(chara.name);
+}
 
 /// Moves a part off screen or back.
 void shift(const Ref<GameObject>& part, float by) { part->setPosition(part->position() + Vec3{by, 0, 0}); }
@@ -34,7 +39,10 @@ void BattleEnemyScript::started() {
   findParts("Enemy");
   if (CommonStatus::fieldOnlineFlg)
     for (const char* name : {"Hearts", "BoukenSubMenu"})
-      if (const auto part = World::find(name)) shift(part, -10000), hiddenParts_.push_back(part);
+      if (const auto part = World::find(name)) {
+        shift(part, -10000);
+        hiddenParts_.push_back(part);
+      }
   if (!CommonStatus::charaBox) return;
   for (const auto& one : *CommonStatus::charaBox->battleEnemys)
     if (one && one->memberIndex == 0) {
@@ -50,8 +58,8 @@ void BattleEnemyScript::destroyed() {
 
 void BattleEnemyScript::initChara() {
   if (isWild()) {
-    ZukanFunc::write(*chara, "FoundCharas");
-    toubatsuZumiFlg = ZukanFunc::exists(*chara, "CollectedCharas");
+    battle::trySave([&] { ZukanFunc::write(*chara, ZukanFunc::KEY_FOUND_CHARAS); });
+    toubatsuZumiFlg = ZukanFunc::exists(*chara, ZukanFunc::KEY_COLLECTED_CHARAS);
   }
   wazaSenkakuZumi_ = false;
   BattleBaseScript::initChara();
@@ -61,7 +69,7 @@ void BattleEnemyScript::createImage() {
   BattleBaseScript::createImage();
   if (!isIrochigai) return;
   if (const auto picture = object().getBelow<Image>()) picture->color = {0.45f, 0.55f, 1, 1};
-  CommonFunc::GetSyoutou("Syougou00504");
+  battle::trySave([] { CommonFunc::GetSyoutou("Syougou00504"); });
 }
 
 void BattleEnemyScript::updateNameText() {
@@ -105,7 +113,7 @@ void BattleEnemyScript::enemyTurnEnd() {
 bool BattleEnemyScript::deathJude() {
   if (!death) return false;
   if (const auto banner = World::find("TaisenAite")) banner->get<BattleEnemyPlayerNameScript>()->updateText();
-  if (isWild() && ZukanFunc::write(*chara, "CollectedCharas")) CommonFunc::ViewZukanNotification(chara->name);
+  if (isWild()) battle::trySave([&] { recordDefeat(*chara); });
   const CharaList& all = *CommonStatus::charaBox->battleEnemys;
   const auto next = std::find_if(all.begin(), all.end(), [](const auto& one) { return one && one->hp > 0; });
   if (next == all.end()) {

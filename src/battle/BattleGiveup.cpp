@@ -1,5 +1,6 @@
 #include "battle/BattleGiveup.h"
 
+#include "battle/BattleErrors.h"
 #include "battle/BattleHooks.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"

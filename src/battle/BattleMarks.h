@@ -29,7 +29,7 @@ class BattleKansenHideScript : public OrvithMonoBehaviour {
 public:
   void created() override;
 };
-/// Only for those.
+/// Shows its object to spectators only.
 class BattleKansenOnlyScript : public OrvithMonoBehaviour {
 public:
   void created() override;

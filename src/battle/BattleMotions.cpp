@@ -179,8 +179,10 @@ Ref<EffectScript> show(const char* picture, Vec3 from, Vec3 to, float width, flo
   image->setEnabled(false);
   const auto effect = image->object().add<EffectScript>();
   effect->frames = sprites::all(std::string("Effect/") + picture);
-  effect->from = from, effect->to = to;
-  effect->waits = waits, effect->seconds = seconds;
+  effect->from = from;
+  effect->to = to;
+  effect->waits = waits;
+  effect->seconds = seconds;
   return effect;
 }
 

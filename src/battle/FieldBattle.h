@@ -8,7 +8,5 @@ namespace battle {
 void openOverField();
 /// Restores the field after a battle.
 void backFieldScene();
-/// Saves the party; an error is recorded and not rethrown.
-void saveMembers();
 
 }  // namespace battle

@@ -113,9 +113,10 @@ void WazaPopupScript::pushHaki(std::function<void()> afterAct) {
 void WazaPopupScript::pushSRAM(const std::shared_ptr<ItemBase>& sram, const std::shared_ptr<ItemBase>& srom,
                                std::function<void()> afterAct) {
   if (sram->num < 1) return;
+  // The gain is saved before its price, so that a kill in between costs the player nothing.
+  CommonStatus::itemBox->addItem(*srom);
   clearPlace();
   sram->syouhiDec(1);
-  CommonStatus::itemBox->addItem(*srom);
   savePlayer([self = Ref(this), srom, afterAct = std::move(afterAct)] {
     if (self) self->updateList();
     afterAct();
@@ -240,12 +241,13 @@ void SkillRomRecordScript::pushRomSelectButton() {
 
 void SkillRomRecordScript::yes() {
   if (item->num < 1) return;
-  item->syouhiDec(1);
   // A new instance, since other creatures may learn the same move.
   const Move move = SkillBase::create(item->repSkill->className);
   move->isRepSkill = true;
   chara->repSkills.at(size_t(skillIndex)) = move;
+  // The move is saved before its cartridge is spent, so that a kill in between costs the player nothing.
   chara->save();
+  item->syouhiDec(1);
   savePlayer([wps = wps, rsps = rsps] {
     if (wps) wps->updateList();
     if (rsps) rsps->object().destroy();

@@ -49,7 +49,7 @@ public:
   void started() override;
 };
 
-/// One of them.
+/// One row of the cartridge picker.
 class SkillRomRecordScript : public OrvithMonoBehaviour {
 public:
   std::shared_ptr<CharaBase> chara;

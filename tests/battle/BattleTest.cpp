@@ -11,10 +11,14 @@
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
+#include "engine/device/DataFolder.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
+#include "model/ItemBox.h"
 #include "model/ModelHooks.h"
+#include "save/SaveManager.h"
+#include "screens/zukan/ZukanFunc.h"
 
 using nlohmann::json;
 
@@ -181,8 +185,8 @@ const DefineScene emptyField("EmptyField", [] { Templates::create("FieldBase"); 
 /// A battle over a field.
 class FieldBattle : public Battle {
 protected:
-  void enter(int mode, json me, json target) {
-    openBattle(driver_, parties({std::move(me)}, {std::move(target)}));
+  void enter(int mode, json me, json target, json more = json::object()) {
+    openBattle(driver_, parties({std::move(me)}, {std::move(target)}, std::move(more)));
     CommonStatus::battleFlg = false;
     Scenes::load("EmptyField");
     driver_.frames(24);
@@ -238,6 +242,52 @@ TEST_F(FieldBattle, AnErrorLeadsBackToTheFieldWithoutTheEvent) {
   driver_.frames(5);
   EXPECT_EQ(Scenes::active(), "EmptyField");
   EXPECT_FALSE(CommonStatus::eventEndAct);
+}
+
+TEST_F(FieldBattle, SavesEachGainBeforeShowingIt) {
+  enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko, {{"bag", {{"Item00050", 1}}}});
+  const auto winner = mikata().chara, loser = enemy().chara;
+  winner->isMine = true;
+  winner->exp = winner->nextExp - 1;
+  loser->hp = 1;
+  loser->dropItemPar = 100;
+  loser->itemDrop = {};
+  loser->itemDrop.addItem(*ItemBase::create("Item00062", 1), 1);
+  // After each wait only the files are left, as after a kill.
+  fight();
+  driver_.untilText("経験値", 600);
+  SaveManager::forgetStores();
+  const auto saved = CharaBase::create(winner->className);
+  saved->isMine = true;
+  SaveManager::secureLoadForCharaData(*saved);
+  EXPECT_EQ(31, saved->lv);
+  EXPECT_EQ(30, winner->lv);
+
+  driver_.untilText("ドロップした", 600);
+  EXPECT_EQ(31, winner->lv);
+  SaveManager::forgetStores();
+  CommonStatus::itemBox->loadItems();
+  EXPECT_TRUE(CommonStatus::itemBox->ExistsItem("Item00062"));
+
+  expectBack();
+  SaveManager::forgetStores();
+  EXPECT_TRUE(ZukanFunc::exists(*loser, ZukanFunc::KEY_COLLECTED_CHARAS));
+}
+
+TEST_F(FieldBattle, PlaysToItsEndWhenNothingCanBeSaved) {
+  const ExpectedError expected("SDCard");
+  enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko);
+  const auto winner = mikata().chara;
+  winner->isMine = true;
+  enemy().chara->hp = 1;
+  enemy().chara->dropItemPar = 0;
+  fight();
+  const auto folder = DataFolder::path();
+  DataFolder::use(folder / "moved");
+  EXPECT_NO_THROW(expectBack());
+  DataFolder::use(folder);
+  EXPECT_EQ(200, winner->exp);
+  EXPECT_GT(expected.count(), 0);
 }
 
 TEST_F(Battle, HasAParentForTheTransferOverlay) {
