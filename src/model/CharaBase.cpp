@@ -4,18 +4,10 @@
 
 #include "core/CommonStatus.h"
 #include "engine/Numbers.h"
+#include "model/CodeNames.h"
 #include "save/SaveManager.h"
 
 namespace {
-
-constexpr Name eleNames[] = {"無", "火", "水", "木", "風", "氷", "雷", "地", "光", "闇", "獣", "伝説", "クリスタル"};
-constexpr Name ailNames[] = {"",     "まひ", "どく", "寄生", "石化", "呪い",
-                             "封印", "火傷", "凍傷", "廃人", "閉込", "混乱"};
-
-template <size_t N>
-Name nameOf(const Name (&names)[N], int code) {
-  return code >= 0 && code < int(N) ? names[code] : Name();
-}
 
 /// Each save group holds twenty consecutive numbers.
 int saveGroupOf(int number) {
@@ -38,10 +30,18 @@ void CharaBase::fill(const CharaRow& row, int64_t level, int64_t bonus) {
   cost = data.cost;
   lv = level;
   hosei = bonus;
-  baseHp = data.base.hp, baseStr = data.base.str, baseDef = data.base.def;
-  baseSpd = data.base.spd, baseMgc = data.base.mgc, baseMdf = data.base.mdf;
-  incHp = data.inc.hp, incStr = data.inc.str, incDef = data.inc.def;
-  incSpd = data.inc.spd, incMgc = data.inc.mgc, incMdf = data.inc.mdf;
+  baseHp = data.base.hp;
+  baseStr = data.base.str;
+  baseDef = data.base.def;
+  baseSpd = data.base.spd;
+  baseMgc = data.base.mgc;
+  baseMdf = data.base.mdf;
+  incHp = data.inc.hp;
+  incStr = data.inc.str;
+  incDef = data.inc.def;
+  incSpd = data.inc.spd;
+  incMgc = data.inc.mgc;
+  incMdf = data.inc.mdf;
   ele = data.ele;
   skills.reserve(data.skills.size());
   for (const Name& move : data.skills)
@@ -176,8 +176,8 @@ std::string CharaBase::getImagePath() const {
   return imagePath + (imagePathName.empty() ? name : imagePathName);
 }
 
-Name CharaBase::getEleStr() const { return nameOf(eleNames, ele); }
-Name CharaBase::getAilText() const { return nameOf(ailNames, ail); }
+Name CharaBase::getEleStr() const { return nameOfCode(eleNames, ele); }
+Name CharaBase::getAilText() const { return nameOfCode(ailNames, ail); }
 
 std::string CharaBase::getRecordStatusText() const {
   std::string bonus = hosei >= 1 ? " (+" + std::to_string(hosei) + ")" : "";

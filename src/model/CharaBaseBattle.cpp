@@ -160,14 +160,17 @@ void CharaBase::enhForItems() {
   std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) {
     return a->mochimonoType != b->mochimonoType ? a->mochimonoType > b->mochimonoType : a->className < b->className;
   });
+  const auto raise = [](int64_t& value, int64_t flat, int64_t par) {
+    value += flat;
+    if (par != 0) value = numbers::percentOf(float(value), float(par + 100));
+  };
   for (const auto& item : items) {
-    maxHp += item->enhHp, str += item->enhStr, def += item->enhDef;
-    spd += item->enhSpd, mgc += item->enhMgc, mdf += item->enhMdf;
-    const auto scale = [](int64_t& value, int64_t par) {
-      if (par != 0) value = numbers::percentOf(float(value), float(par + 100));
-    };
-    scale(maxHp, item->parHp), scale(str, item->parStr), scale(def, item->parDef);
-    scale(spd, item->parSpd), scale(mgc, item->parMgc), scale(mdf, item->parMdf);
+    raise(maxHp, item->enhHp, item->parHp);
+    raise(str, item->enhStr, item->parStr);
+    raise(def, item->enhDef, item->parDef);
+    raise(spd, item->enhSpd, item->parSpd);
+    raise(mgc, item->enhMgc, item->parMgc);
+    raise(mdf, item->enhMdf, item->parMdf);
   }
 }
 

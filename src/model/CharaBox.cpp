@@ -220,8 +220,10 @@ void CharaBox::saveBattleMemberAndMochimono() {
   for (const auto& chara : *battleMember) {
     if (!chara || !chara->isMine) continue;
     chara->save();
-    for (const auto& item : chara->items)
-      if (item->isMine) item->saveItemSkillPP();
+    // The moves of disabled items stay usable.
+    for (const auto* held : {&chara->items, &chara->disabledItems})
+      for (const auto& item : *held)
+        if (item->isMine) item->saveItemSkillPP();
   }
 }
 

@@ -37,6 +37,21 @@ std::vector<std::shared_ptr<ItemBase>> itemPool(const PartyString& party, bool i
   return pool;
 }
 
+void setPps(CharaBase& chara, const std::string& entry) {
+  const Texts uses = text::split(entry, '/');
+  const auto moves = chara.getAllSkills();
+  for (size_t k = 0; k < moves.size(); k++) moves[k]->pp = numbers::toInt(double(number(uses.at(k))));
+}
+
+/// What can't be read is logged; the creature keeps the values it has by then.
+void readValues(const CharaBase& chara, const std::function<void()>& read) {
+  try {
+    read();
+  } catch (const std::exception& error) {
+    log::error("values of {} in a party: {}", std::string_view(chara.className), error.what());
+  }
+}
+
 }  // namespace
 
 PartyString CharaBox::partyString(const CharaList& member) {
@@ -111,15 +126,8 @@ CharaList CharaBox::createUnmineMember(const PartyString& party, const CreateMem
     try {
       const auto chara = rebuild(i);
       result.push_back(chara);
-      try {
-        if (!hps.empty()) chara->hp = number(hps.at(i));
-        if (pps.empty()) continue;
-        const Texts uses = text::split(pps.at(i), '/');
-        const auto moves = chara->getAllSkills();
-        for (size_t k = 0; k < moves.size(); k++) moves[k]->pp = numbers::toInt(double(number(uses.at(k))));
-      } catch (const std::exception& error) {
-        log::error("values of {} in a party: {}", names[i], error.what());
-      }
+      if (!hps.empty()) readValues(*chara, [&] { chara->hp = number(hps.at(i)); });
+      if (!pps.empty()) readValues(*chara, [&] { setPps(*chara, pps.at(i)); });
     } catch (const std::exception& error) {
       log::error("a creature of a party: {}", error.what());
       result.push_back(placeholder());

@@ -19,7 +19,10 @@ void deleteStoryItems() {
 void regenerate() {
   const auto charas = CommonStatus::charaBox;
   const auto items = CommonStatus::itemBox;
-  if (charas) charas->updateHpData(), charas->updatePPData();
+  if (charas) {
+    charas->updateHpData();
+    charas->updatePPData();
+  }
   if (items) items->updatePPData();
 }
 

@@ -54,8 +54,11 @@ bool ItemBase::useExec(CharaBase* target, const std::function<void()>& endAct) {
   }
   if (skill) skill->ailRecover(*target);
   target->hp = std::min(target->hp + power, target->maxHp);
-  if (ppKaihukuValue > 0)
+  if (ppKaihukuValue > 0) {
     for (const auto& move : target->getAllSkills()) move->addPp(ppKaihukuValue);
+    // The PP of a move that an item adds are in that item's record.
+    for (const auto& held : target->items) held->saveItemSkillPP();
+  }
   target->saveHp();
   syouhiDec(1);
   battle::sound("Zenkaihuku");

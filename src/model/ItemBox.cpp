@@ -21,6 +21,37 @@ std::vector<std::string> ownedNames() {
   return text::split(SaveManager::secureLoadString(KEY, FIRST_ITEM, SG_ITEM), ',');
 }
 
+// The log line that says why the server's value replaces the local one; null when it doesn't.
+
+const char* reasonToRestoreHosei(const ItemBase& item, int64_t dbValue) {
+  if (item.hosei < dbValue) return "DB値より低い場合、補正値をDB値にする hosei=";
+  if (restored.forceRestore || restored.forceRestoreItemHosei) return "上書きモードの場合、補正値をDB値にする num=";
+  return nullptr;
+}
+
+const char* reasonToRestoreNum(const ItemBase& item, int64_t dbValue) {
+  const bool lacks = item.num < dbValue;
+  switch (item.itemType) {
+    case ITEM_TYPE_ROM:
+      if (lacks) return "DB値より低い場合、ROM数をDB値にする num=";
+      if (item.num > dbValue && restored.saveFilePathChanged)
+        return " セーブデータパス上書きモードの場合、ROM数をDB値にする num=";
+      return restored.forceRestore || restored.forceRestoreRomNum ? "上書きモードの場合、ROM数をDB値にする num="
+                                                                  : nullptr;
+    case ITEM_TYPE_MATERIAL:
+      if (lacks) return "DB値より低い場合、マテリアル・消費アイテム数をDB値にする num=";
+      return restored.forceRestore ? "上書きモードの場合、素材数をDB値にする num=" : nullptr;
+    case ITEM_TYPE_NONE:
+      if (lacks && item.numDBRestoreable)
+        return "DB値より低い場合、DB値にする（２つ以上所持し、消費しないモララニウムのみ） num=";
+      [[fallthrough]];
+    case ITEM_TYPE_SYOUHI:
+      return restored.forceRestore ? "上書きモードの場合、アイテム数をDB値にする num=" : nullptr;
+    default:
+      return nullptr;
+  }
+}
+
 }  // namespace
 
 ItemBox::ItemBox() {
@@ -41,6 +72,7 @@ void ItemBox::loadItems() {
   if (const auto& copy = restored.dbItemClassNames; copy && copy->size() > 1 && stored.size() < copy->size()) {
     guarded("item list", "restore", [&] { save(*copy); });
   } else if (stored.empty()) {
+    log::info("アイテムを初期アイテムにしました");
     addBiginerItem();
     items.clear();
   }
@@ -68,37 +100,20 @@ void ItemBox::restoreValues(ItemBase& item) {
     const auto found = values.find(item.className);
     return found == values.end() ? std::optional<int64_t>() : found->second;
   };
-  const auto set = [&](int64_t& value, int64_t copy) {
-    log::info("{}: {} -> {}", std::string_view(item.className), value, copy);
+  const auto set = [&](int64_t& value, int64_t copy, const char* reason) {
+    log::info("{}{} dbValue={} ({})", reason, value, copy, std::string_view(item.className));
     value = copy;
     item.saveNum();
   };
   if (item.itemType == ITEM_TYPE_MOCHIMONO) {
     const auto level = valueOf(restored.dbItemHoseiDic);
-    if (!level || !(item.hosei < *level || restored.forceRestore || restored.forceRestoreItemHosei)) return;
+    const char* reason = level ? reasonToRestoreHosei(item, *level) : nullptr;
+    if (!reason) return;
     item.num = 1;
-    return set(item.hosei, *level);
+    set(item.hosei, *level, reason);
+  } else if (const auto count = valueOf(restored.dbItemNumDic)) {
+    if (const char* reason = reasonToRestoreNum(item, *count)) set(item.num, *count, reason);
   }
-  const auto count = valueOf(restored.dbItemNumDic);
-  if (!count) return;
-  const bool lacks = item.num < *count;
-  bool taken = restored.forceRestore;
-  switch (item.itemType) {
-    case ITEM_TYPE_ROM:
-      taken |= lacks || restored.forceRestoreRomNum || (item.num > *count && restored.saveFilePathChanged);
-      break;
-    case ITEM_TYPE_MATERIAL:
-      taken |= lacks;
-      break;
-    case ITEM_TYPE_SYOUHI:
-      break;
-    case ITEM_TYPE_NONE:
-      taken |= lacks && item.numDBRestoreable;
-      break;
-    default:
-      taken = false;
-  }
-  if (taken) set(item.num, *count);
 }
 
 void ItemBox::loadOwner() {

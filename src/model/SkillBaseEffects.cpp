@@ -34,6 +34,11 @@ void change(CharaBase& chara, const Fluct& fluct, int64_t points) {
   if (modelHooks.popup) modelHooks.popup(chara, "Battle/Fluct", fluct.label + std::to_string(points) + "%", {});
 }
 
+void resetChanges(CharaBase& chara) {
+  chara.resetAllPar();
+  fluctPopup(chara, "補助効果消去");
+}
+
 struct Cure {
   bool SkillBase::*flag;
   Ail ail;
@@ -77,8 +82,8 @@ bool SkillBase::checkTargetHiFluctPassive(CharaBase& me, CharaBase& target) {
 void SkillBase::fluctApply(CharaBase& me, CharaBase& target) {
   if (!meityuFlg) return;
   customFluct(me, target);
-  if (targetFluctReset) target.resetAllPar(), fluctPopup(target, "補助効果消去");
-  if (meFluctReset) me.resetAllPar(), fluctPopup(me, "補助効果消去");
+  if (targetFluctReset) resetChanges(target);
+  if (meFluctReset) resetChanges(me);
   for (const Fluct& fluct : flucts)
     if (this->*fluct.target != 0 && checkTargetHiFluctPassive(me, target)) change(target, fluct, this->*fluct.target);
   for (const Fluct& fluct : flucts)

@@ -1,3 +1,4 @@
+#include "model/CodeNames.h"
 #include "model/SkillBase.h"
 
 // A move's description texts.
@@ -5,14 +6,6 @@
 namespace {
 
 constexpr Name phyNames[] = {"効果", "物理", "特殊", "回復"};
-constexpr Name eleNames[] = {"無", "火", "水", "木", "風", "氷", "雷", "地", "光", "闇", "獣", "伝説"};
-constexpr Name effectNames[] = {"",     "まひ", "どく", "寄生", "石化", "呪い",
-                                "封印", "火傷", "凍傷", "廃人", "閉込", "混乱"};
-
-template <size_t N>
-Name nameOf(const Name (&names)[N], int code) {
-  return code >= 0 && code < int(N) ? names[code] : Name();
-}
 
 std::string percent(std::string_view label, int64_t value) {
   return value == 0 ? "" : std::string(label) + std::to_string(value) + "%　";
@@ -20,8 +13,8 @@ std::string percent(std::string_view label, int64_t value) {
 
 }  // namespace
 
-Name SkillBase::getPhyStr() const { return nameOf(phyNames, phy); }
-Name SkillBase::getEleStr() const { return nameOf(eleNames, ele); }
+Name SkillBase::getPhyStr() const { return nameOfCode(phyNames, phy); }
+Name SkillBase::getEleStr() const { return ele == ELE_CRISTAL ? Name() : nameOfCode(eleNames, ele); }
 
 engine::Color SkillBase::getEleColor() const {
   static constexpr engine::Color colors[] = {{0.74f, 0.74f, 0.74f}, {0.95f, 0.52f, 0.59f}, {0.81f, 0.77f, 0.97f},
@@ -32,7 +25,7 @@ engine::Color SkillBase::getEleColor() const {
 }
 
 std::string SkillBase::getEffectTypeStr() const {
-  const Name effect = nameOf(effectNames, effectType);
+  const Name effect = nameOfCode(ailNames, effectType);
   return effect.empty() ? "" : effect + std::to_string(effectPar) + "%　";
 }
 

@@ -299,6 +299,22 @@ TEST_F(BoxTest, ACreatureWithoutASecondPictureKeepsItsOwn) {
   EXPECT_TRUE(pictures::load("AA/"));
 }
 
+TEST_F(BoxTest, ThePpOfAnItemsMoveAreSavedAfterABattleAndARecovery) {
+  items().addItem(*ItemBase::create("Item01001", 1));
+  items().addItem(*ItemBase::create("Item00062", 1));
+  item("Item01001").saveOwner(chara(0));
+  item("Item01001").addSkill->pp = 0;
+  chara(0).disabledItems = std::exchange(chara(0).items, {});
+  *CommonStatus::charaBox->battleMember = CommonStatus::charaBox->charas;
+  CommonStatus::charaBox->saveBattleMemberAndMochimono();
+  restart();
+  EXPECT_EQ(item("Item01001").addSkill->pp, 0);
+
+  ASSERT_TRUE(item("Item00062").useExec(&chara(0), {}));
+  restart();
+  EXPECT_EQ(item("Item01001").addSkill->pp, 10);
+}
+
 TEST_F(BoxTest, APartyTravelsAsTexts) {
   const ExpectedError expected("not a number: x");
   const auto a = CharaBase::create("Chara00001", 35, 2), b = CharaBase::create("Chara00007", 20);
@@ -307,12 +323,13 @@ TEST_F(BoxTest, APartyTravelsAsTexts) {
   a->repSkills[1] = SkillBase::create("Skill00480");
   a->hp = 12;
   a->skills[0]->pp = 3;
+  b->skills[0]->pp = 4;
   const PartyString party = CharaBox::partyString({a, b});
   EXPECT_EQ(party.chara_class_names, "Chara00001,Chara00007");
   EXPECT_EQ(party.chara_rep_skills, "/Skill00480//,///");
   EXPECT_EQ(party.chara_mochimonos, "Item01008,");
   EXPECT_EQ(party.item_hoseis, "1");
-  EXPECT_EQ(party.chara_pps, "3/16/30/30,35/15/20");
+  EXPECT_EQ(party.chara_pps, "3/16/30/30,4/15/20");
 
   const CharaBox::CreateMemberParam values{.chara_hps = "12,x", .chara_pps = party.chara_pps};
   const auto rebuilt = CharaBox::createUnmineMember(party, &values);
@@ -323,6 +340,7 @@ TEST_F(BoxTest, APartyTravelsAsTexts) {
   EXPECT_EQ(rebuilt[0]->items[0]->hosei, 1);
   EXPECT_FALSE(rebuilt[0]->isMine);
   EXPECT_EQ(rebuilt[1]->hp, rebuilt[1]->maxHp);
+  EXPECT_EQ(rebuilt[1]->skills[0]->pp, 4);
   const CharaBox::CreateMemberParam level{.overide_level = 50, .chara_hps = "", .chara_pps = ""};
   EXPECT_EQ(CharaBox::createUnmineMember(party, &level)[1]->lv, 50);
 }
