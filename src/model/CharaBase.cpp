@@ -1,6 +1,7 @@
 #include "model/CharaBase.h"
 
 #include <cmath>
+#include <tuple>
 
 #include "core/CommonStatus.h"
 #include "engine/Numbers.h"
@@ -8,6 +9,10 @@
 #include "save/SaveManager.h"
 
 namespace {
+
+auto valuesOf(const CharaStats& stats) {
+  return std::tie(stats.hp, stats.str, stats.def, stats.spd, stats.mgc, stats.mdf);
+}
 
 /// Each save group holds twenty consecutive numbers.
 int saveGroupOf(int number) {
@@ -30,18 +35,8 @@ void CharaBase::fill(const CharaRow& row, int64_t level, int64_t bonus) {
   cost = data.cost;
   lv = level;
   hosei = bonus;
-  baseHp = data.base.hp;
-  baseStr = data.base.str;
-  baseDef = data.base.def;
-  baseSpd = data.base.spd;
-  baseMgc = data.base.mgc;
-  baseMdf = data.base.mdf;
-  incHp = data.inc.hp;
-  incStr = data.inc.str;
-  incDef = data.inc.def;
-  incSpd = data.inc.spd;
-  incMgc = data.inc.mgc;
-  incMdf = data.inc.mdf;
+  std::tie(baseHp, baseStr, baseDef, baseSpd, baseMgc, baseMdf) = valuesOf(data.base);
+  std::tie(incHp, incStr, incDef, incSpd, incMgc, incMdf) = valuesOf(data.inc);
   ele = data.ele;
   skills.reserve(data.skills.size());
   for (const Name& move : data.skills)
