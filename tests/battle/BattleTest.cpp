@@ -279,6 +279,7 @@ TEST_F(FieldBattle, PlaysToItsEndWhenNothingCanBeSaved) {
   enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko);
   const auto winner = mikata().chara;
   winner->isMine = true;
+  winner->save();  // only a store that is already open notices that its folder moves
   enemy().chara->hp = 1;
   enemy().chara->dropItemPar = 0;
   fight();
