@@ -24,7 +24,7 @@ int64_t living(const CharaBase& oneOfThem) {
 bool named(const SkillBase& skill, std::initializer_list<Name> parts) {
   return std::any_of(parts.begin(), parts.end(), [&](Name part) { return skill.name.find(part) != Name::npos; });
 }
-/// Does the other text end with the last character of this one?
+/// Does `other` end with the last UTF-8 character of `text`?
 bool rhymes(std::string_view text, std::string_view other) {
   const auto last = std::find_if(text.rbegin(), text.rend(), [](char c) { return (c & 0xc0) != 0x80; });
   return last != text.rend() && other.ends_with(text.substr(size_t(text.rend() - last) - 1));
@@ -135,7 +135,10 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00041", "ヘアプランター", "木属性のダメージを吸収。光属性の技を受けるとダメージの20%をおみまいし、さらに相手の命中率を7%減少", {
         hidamage(ele(ELE_PLANT), absorbed),
         hidamage(ele(ELE_LIGHT), strikeBack(20)),
-        hidamage(ele(ELE_LIGHT), [](Act& a) { a.target.hitPar -= 7, a.target.parHead(); })}},
+        hidamage(ele(ELE_LIGHT), [](Act& a) {
+          a.target.hitPar -= 7;
+          a.target.parHead();
+        })}},
     {"PassiveSkill00042", "ニュートラルシールド", "自分が状態異常でないとき威力90以上の技の威力を0にする", {hiPower(!ailing && powerFrom(90), set(0)).shield()}},
     {"PassiveSkill00043", "装甲", "無属性物理ダメージを半減。 毒・寄生無効", {
         hidamage(physical && ele(ELE_NONE), percent(50)).shield(),
@@ -323,7 +326,10 @@ constexpr PassiveSkillRow rows[] = {
           worn.clear();
         })}},
     {"PassiveSkill00147", "親を守る", "HPが最大HPの10～50%になる攻撃を受けたとき、一度だけHPを最大HPの半分にし、速さを25%上昇させる", {
-        hiAfterHit(hpFrom(10) && hpUpTo(50), [](Act& a) { a.me.hp = percentOf(a.me.maxHp, 50), a.me.spdPar += 25; }).once()}},
+        hiAfterHit(hpFrom(10) && hpUpTo(50), [](Act& a) {
+          a.me.hp = percentOf(a.me.maxHp, 50);
+          a.me.spdPar += 25;
+        }).once()}},
     {"PassiveSkill00148", "プラスチックボディ", "雷属性ダメージを無効にする", {hidamage(ele(ELE_THUNDER), set(0))}},
     {"PassiveSkill00149", "ジングルタビー", "味方のタビー族の魔力を12%上昇させる", {startTeam(race(RACE_TAVI), buff(MGC, 12))}},
     {"PassiveSkill00150", "やる気スイッチ", "HP半分以下のとき、無属性物理技の威力2倍", {power(atMostHalfHp && physical && ele(ELE_NONE), percent(200))}},
@@ -339,12 +345,19 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00158", "泥塗り", "地属性の技を受けると一度だけ防御が50%上昇する", {hidamage(ele(ELE_GROUND), buff(DEF, 50)).once()}},
     {"PassiveSkill00159", "適応", "技を繰り出す直前に、自分の技の属性に変化する", {beforeHit(always, [](Act& a) { a.me.ele = a.skill.ele; })}},
     {"PassiveSkill00160", "水溶藻", "水属性の技を受けた時、お互いのHPを半分にし、相手を寄生状態にする", {
-        hidamage(ele(ELE_WATER), [](Act& a) { halveHp(a.me), halveHp(a.target), a.target.ail = AIL_KISEI; })}},
+        hidamage(ele(ELE_WATER), [](Act& a) {
+          halveHp(a.me);
+          halveHp(a.target);
+          a.target.ail = AIL_KISEI;
+        })}},
     {"PassiveSkill00161", "高位魔法", "炎・氷・雷の特殊技の威力が25上昇する", {power(special && ele(ELE_FIRE, ELE_ICE, ELE_THUNDER), add(15))}},
     {"PassiveSkill00162", "ｵﾝﾘｮｳ", "自分のHPが0になったとき、相手のHPがMAXなら呪いをかける", {
         hiAfterHit([](const Act& a) { return a.me.hp == 0 && a.target.hp == a.target.maxHp; } && !targetAiling, inflict(AIL_NOROI))}},
     {"PassiveSkill00163", "図に乗る", "相手を倒すと次に繰り出す技の威力が2.5倍になる", {
-        afterHit(targetFallen, [](Act& a) { a.me.passiveSkill->customCnt = 1, a.me.imagePathName = "図に乗るようかんマン"; }),
+        afterHit(targetFallen, [](Act& a) {
+          a.me.passiveSkill->customCnt = 1;
+          a.me.imagePathName = "図に乗るようかんマン";
+        }),
         power([](const Act& a) { return a.me.passiveSkill->customCnt == 1; }, [](Act& a, int64_t power) {
           a.me.passiveSkill->customCnt = 0;
           a.me.imagePathName = {};
@@ -353,7 +366,10 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00164", "おもかげ", "相手と同種族の場合、被ダメージが50%減少する", {
         hidamage([](const Act& a) { return a.me.race == a.target.race && a.me.race != RACE_NONE; }, percent(70))}},
     {"PassiveSkill00165", "あいさつ", "攻撃前に、1度だけ自分と相手の力を100%上昇させる", {
-        beforeHit(always, [](Act& a) { a.me.strPar += 100, a.target.strPar += 100; }).once()}},
+        beforeHit(always, [](Act& a) {
+          a.me.strPar += 100;
+          a.target.strPar += 100;
+        }).once()}},
     {"PassiveSkill00166", "食べ物の輪（天）", "味方の食べ物の力・防御・速さ・魔力・魔防を4%上昇させる", {startTeam(food, buff(FIVE, 4))}},
     {"PassiveSkill00167", "砂糖はいらねｪ", "力と速さが10%上昇した状態で戦闘を開始する", {startMe(always, buff(STR | SPD, 10))}},
     {"PassiveSkill00168", "ピアシング", "攻撃前に、相手の防御を80%（固定）にする", {beforeHit(always, [](Act& a) { a.target.defPar = 80; })}},
@@ -390,12 +406,18 @@ constexpr PassiveSkillRow rows[] = {
         afterHit(always, buffWithin(MGC, -50)).silent()}},
     {"PassiveSkill00182", "擬態", "バトル開始時、自分を除いたメンバーの先頭タビロンに擬態する"},
     {"PassiveSkill00183", ">>1か八か", "HPが最大HPの1/8以下になったとき、一度だけ力が18%、魔力が81%増加する", {
-        hiAfterHit([](const Act& a) { return a.me.hp <= a.me.maxHp / 8; }, [](Act& a) { a.me.strPar += 18, a.me.mgcPar += 81; }).once().silent()}},
+        hiAfterHit([](const Act& a) { return a.me.hp <= a.me.maxHp / 8; }, [](Act& a) {
+          a.me.strPar += 18;
+          a.me.mgcPar += 81;
+        }).once().silent()}},
     {"PassiveSkill00184", "デフラグ", "同じ属性の技が一覧上で隣合わせになってるとき、1組につき魔力+10%・速さ+20%上昇", {
         startMe(always, [](Act& a) {
           const auto moves = a.me.getBattleSkills();
-          for (size_t i = 1; i < moves.size(); i++)
-            if (moves[i]->ele == moves[i - 1]->ele) a.me.mgcPar += 10, a.me.spdPar += 20;
+          for (size_t i = 1; i < moves.size(); i++) {
+            if (moves[i]->ele != moves[i - 1]->ele) continue;
+            a.me.mgcPar += 10;
+            a.me.spdPar += 20;
+          }
         })}},
     {"PassiveSkill00185", "超音波", "命中+20", {hit(always, add(20))}},
     {"PassiveSkill00186", "脱力", "威力100以上の技の威力を0にする", {hiPower(powerFrom(100), set(0)).shield()}},
@@ -408,7 +430,7 @@ constexpr PassiveSkillRow rows[] = {
     {"PassiveSkill00191", "靴下泥棒", "相手メンバー全員の速さを-5%する", {startFoes(always, buff(SPD, -5))}},
     {"PassiveSkill00192", "頑丈な足", "蹴り技の威力が30上昇する", {
         power([](const Act& a) { return named(a.skill, {"キック", "蹴"}) || a.skill.name == "サマーソルト"; }, add(30))}},
-    {"PassiveSkill00193", "ゆうわく", "相手の先頭メンバーを混乱状態にする", {startFirstFoe(always, [](Act& a) { a.me.ail = AIL_KONRAN; })}},
+    {"PassiveSkill00193", "ゆうわく", "相手の先頭メンバーを混乱状態にする", {startFirstFoe(always, suffer(AIL_KONRAN))}},
     {"PassiveSkill00194", "ごはんよー", "味方のドクオ族の魔力を20%上昇させる", {startTeam(race(RACE_DOKUO), buff(MGC, 20))}},
     {"PassiveSkill00195", "日曜大工", "自分と相手の木属性・雷属性・母者族のステータスを20%上昇させる", {startTeam(carpenter, buff(FIVE, 20)), startFoes(carpenter, buff(FIVE, 20))}},
     {"PassiveSkill00196", "衝動買い", "1回目だけ技威力を2倍にする", {power(always, percent(200)).once()}},

@@ -4,7 +4,7 @@ using namespace rules;
 
 namespace {
 
-// Other shapes
+// Transformations
 
 void henkei(CharaBase& me, int64_t points) { changeBuffs(me, FIVE, points, INT64_MAX); }
 
@@ -41,7 +41,7 @@ struct PassiveSkill00232 : PassiveSkillBase {
   }
 };
 
-/// Falls apart twice, unless the blow was a strong one.
+/// Survives a knock-out twice by splitting. A move of power 100 or more always knocks it out.
 struct PassiveSkill00248 : PassiveSkillBase {
   void battleStartApply(CharaBase& me, const CharaList&, const CharaList&) override { me.imagePathName = "プラナリア"; }
   void hiHitAfterCustom(CharaBase& me, CharaBase& target, SkillBase& skill) override {
@@ -81,7 +81,7 @@ struct PassiveSkill00093 : PassiveSkillBase {
   }
 };
 
-/// Frost and stone show in its texts; the rule of its row acts as well.
+/// Frostbite and petrification change its texts; the rule of its row acts as well.
 struct PassiveSkill00086 : PassiveSkillBase {
   Name name() const override {
     switch (owner ? owner->ail : AIL_NONE) {

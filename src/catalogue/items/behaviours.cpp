@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Turns strong hits into weak ones and weak into strong.
+/// Inverts the element affinity of the hits on its holder.
 struct Item01162 : ItemBase {
   float hiBairitsuCustomApply(float bairitsu, SkillBase&, CharaBase& me, CharaBase&) override {
     if (bairitsu == 0 || bairitsu == 100) return bairitsu;
@@ -21,7 +21,7 @@ struct Item01186 : ItemBase {
   }
 };
 
-/// The first blow does nothing, also where other items may act twice.
+/// Cancels the damage of the first hit of a battle. The ability that doubles items' uses doesn't apply.
 struct Item01194 : ItemBase {
   bool soubiOnlyCustom(CharaBase& chara) override { return chara.ele == ELE_PLANT; }
   int64_t hiTasukiCustom(int64_t damage, SkillBase&, CharaBase&, CharaBase&) override {

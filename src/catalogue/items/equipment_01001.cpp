@@ -6,7 +6,7 @@ using namespace rules;
 
 namespace {
 
-/// Grows by as much as one of the target's values is above the other.
+/// Scales the power by the ratio of two of the target's stats: from a ratio of 2.5 on, up to threefold.
 int64_t outweighed(Act& a, int64_t power, int64_t high, int64_t low) {
   const float above = float(std::max<int64_t>(high, 1)), below = float(std::max<int64_t>(low, 1));
   const float percent = above > below ? above * 100 / below / 2.5f : 0;

@@ -8,12 +8,12 @@ namespace {
 
 // Around a use
 
-/// The focus outlives this move, which clears the one before.
+/// Set after `exec` has cleared the flag, so the charge lasts until the next move.
 struct Skill00769 : SkillBase {
   void execAfterCustom(CharaBase& me, CharaBase&) override { me.kiaiFlg = true; }
 };
 
-/// Fails twice in a row.
+/// Protects, unless it was also the previous move.
 struct Skill00770 : SkillBase {
   void execAfterCustom(CharaBase& me, CharaBase&) override {
     if (me.beforeSkillClassName != className) me.mamoriFlg = true;
@@ -32,7 +32,10 @@ struct Skill00731 : SkillBase {
 
 /// After evading, the user strikes first and harder.
 struct Skill01044 : SkillBase {
-  void execCustomKaihi(CharaBase&, CharaBase&) override { ichijiSensei = true, ichijiPlusPower = 40; }
+  void execCustomKaihi(CharaBase&, CharaBase&) override {
+    ichijiSensei = true;
+    ichijiPlusPower = 40;
+  }
   int64_t skillPowerCustom(int64_t skillPower, CharaBase&, CharaBase&) override {
     return skillPower + std::exchange(ichijiPlusPower, 0);
   }
@@ -47,7 +50,7 @@ struct Skill00886 : HitAndSwitch {};
 struct Skill00895 : HitAndSwitch {};
 struct Skill01069 : HitAndSwitch {};
 
-/// The last of five; when nobody is left to answer, the room appears.
+/// The last of five moves of one event battle. Shows the red room once the player's whole side has fallen.
 struct Skill10042 : SkillBase {
   void execAfterCustom(CharaBase& me, CharaBase& target) override {
     for (const auto& chara : (me.mikataFlg ? me : target).getMyBattleMember())
@@ -60,13 +63,16 @@ struct Skill10042 : SkillBase {
 
 // For whole sides
 
+/// Passes a tenth of the user's strength and magic to the first living ally.
 struct Skill00908 : SkillBase {
   void execCustomHitOnly(CharaBase& me, CharaBase&) override {
     const int64_t strength = rules::percentOf(me.getStr(), 10), magic = rules::percentOf(me.getMgc(), 10);
     for (const auto& ally : me.getMyBattleMember())
       if (ally->hp >= 1 && ally.get() != &me) {
-        ally->str += strength, ally->mgc += magic;
-        me.str -= strength, me.mgc -= magic;
+        ally->str += strength;
+        ally->mgc += magic;
+        me.str -= strength;
+        me.mgc -= magic;
         ally->parHead();
         me.parHead();
         return;
@@ -83,7 +89,9 @@ bool isInfested(const CharaList& side) {
 struct Skill01019 : SkillBase {
   void execCustomHitOnly(CharaBase& me, CharaBase& target) override {
     const CharaList &mine = me.getMyBattleMember(), &theirs = target.getMyBattleMember();
-    if (isInfested(mine) && isInfested(theirs)) infest(mine), infest(theirs);
+    if (!isInfested(mine) || !isInfested(theirs)) return;
+    infest(mine);
+    infest(theirs);
   }
 };
 struct Skill10060 : SkillBase {
@@ -135,9 +143,9 @@ struct Skill00751 : Skill00728 {};
 
 struct Skill00380 : SkillBase {
   void customFluct(CharaBase&, CharaBase&) override {
-    const int sky = CommonStatus::getWeather();
-    const bool strong = sky == CommonStatus::WEATHER_TOPPU || sky == CommonStatus::WEATHER_HUBUKI ||
-                        sky == CommonStatus::WEATHER_JIHUBUKI;
+    const int weather = CommonStatus::getWeather();
+    const bool strong = weather == CommonStatus::WEATHER_TOPPU || weather == CommonStatus::WEATHER_HUBUKI ||
+                        weather == CommonStatus::WEATHER_JIHUBUKI;
     fluctMySpd = strong ? 100 : 30;
   }
 };
@@ -164,7 +172,11 @@ protected:
 
 private:
   void put(const Changes& c) {
-    fluctMyStr = c.str, fluctMyDef = c.def, fluctMySpd = c.spd, fluctMyMgc = c.mgc, fluctMyMdf = c.mdf;
+    fluctMyStr = c.str;
+    fluctMyDef = c.def;
+    fluctMySpd = c.spd;
+    fluctMyMgc = c.mgc;
+    fluctMyMdf = c.mdf;
     fluctTargetStr = c.targetStr;
   }
   Changes own_;

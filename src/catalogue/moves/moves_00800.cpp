@@ -159,7 +159,10 @@ constexpr SkillRow rows[] = {
     {"Skill00929", "パンプキンボム", {.power = 80, .skillPar = 60, .ppMax = 5, .ele = ELE_FIRE, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_YAKEDO, .effectPar = 50, .isBakuhatsu = true}},
     {"Skill00930", "ハロウィンサンダー", {.power = 65, .skillPar = 100, .ppMax = 25, .ele = ELE_THUNDER, .phy = PHY_TOKUSYU}},
     {"Skill00931", "デーモン", {.power = 120, .skillPar = 90, .ppMax = 1, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .setsumei = "自身のHPが半分になる"},
-        {onHit(always, [](Act& a) { a.me.hp = percentOf(a.me.hp, 50); a.me.hpHeadHpMaxAndLowHp1(); })}},
+        {onHit(always, [](Act& a) {
+          a.me.hp = percentOf(a.me.hp, 50);
+          a.me.hpHeadHpMaxAndLowHp1();
+        })}},
     {"Skill00932", "ビースト", {.power = 60, .skillPar = 100, .ppMax = 10, .ele = ELE_BEAST, .phy = PHY_TOKUSYU, .kyusyoPar = 10}},
     {"Skill00933", "期待の眼差し", {.power = 60, .skillPar = 90, .ppMax = 30, .ele = ELE_LIGHT, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMgc = -5}},
     {"Skill00934", "ワクワク", {.skillPar = 1000, .ppMax = 15, .fluctPar = 100, .fluctMyMgc = 10}},
@@ -196,14 +199,17 @@ constexpr SkillRow rows[] = {
     {"Skill00964", "風の刃", {.power = 100, .skillPar = 95, .ppMax = 5, .ele = ELE_WIND, .phy = PHY_BUTSURI}},
     {"Skill00965", "毒手", {.power = 60, .skillPar = 100, .ppMax = 10, .ele = ELE_PLANT, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_DOKU, .effectPar = 100, .sRomClassName = "Item10271", .repSkillCost = 25, .setsumei = "両者が毒のとき威力90になる。自分を毒状態にする（無効無視・上書き）。"},
         {power([](const Act& a) { return a.me.ail == AIL_DOKU && a.target.ail == AIL_DOKU; }, set(90)),
-         power(always, [](Act& a) { a.me.ail = AIL_DOKU; })}},
+         power(always, suffer(AIL_DOKU))}},
     {"Skill00966", "塩分手生えるんですか", {.skillPar = 65, .ppMax = 5, .effectType = EFFECT_TYPE_KONRAN, .effectPar = 100, .sRomClassName = "Item10270", .repSkillCost = 25}},
     {"Skill00967", "ファイナルキック", {.power = 150, .skillPar = 100, .ppMax = 1, .phy = PHY_BUTSURI}},
     {"Skill00968", "大外刈り", {.power = 60, .skillPar = 100, .ppMax = 10, .phy = PHY_BUTSURI, .effectType = EFFECT_TYPE_MAHI, .effectPar = 50}},
     {"Skill00969", "大回転蹴り", {.power = 80, .skillPar = 85, .ppMax = 20, .phy = PHY_BUTSURI}},
     {"Skill00970", "ギコキック", {.power = 70, .skillPar = 100, .ppMax = 35, .phy = PHY_BUTSURI}},
     {"Skill00971", "404 Not Found", {.power = 90, .skillPar = 100, .ppMax = 10, .phy = PHY_TOKUSYU, .sRomClassName = "Item10272", .repSkillCost = 35, .setsumei = "相手がtanasinnのとき威力2倍、相手のステータスをもとに戻す"},
-        {power([](const Act& a) { return a.target.name == "tanasinn"; }, [](Act& a, int64_t power) { a.target.resetAllPar(); return 2 * power; })}},
+        {power([](const Act& a) { return a.target.name == "tanasinn"; }, [](Act& a, int64_t power) {
+          a.target.resetAllPar();
+          return 2 * power;
+        })}},
     {"Skill00972", "なんだろう。ウソつくのやめてもらっていいですかｗｗｗ", {.power = 60, .skillPar = 120, .ppMax = 10, .phy = PHY_TOKUSYU, .fluctPar = 100, .targetFluctReset = true, .sRomClassName = "Item10273", .repSkillCost = 30}},
     {"Skill00973", "およぐ", {.skillPar = 1000, .ppMax = 30, .fluctPar = 100, .fluctMyAve = 3}},
     {"Skill00974", "ぷくぷく", {.power = 45, .skillPar = 100, .ppMax = 35, .ele = ELE_WATER, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctTargetMdf = -5}},
@@ -227,7 +233,7 @@ constexpr SkillRow rows[] = {
         {power(weather(WEATHER_NOUMU), times(2))}},
     {"Skill00987", "スフィンクスビーム", {.power = 70, .skillPar = 100, .ppMax = 10, .ele = ELE_LIGHT, .phy = PHY_TOKUSYU, .fluctPar = 30, .fluctMyMgc = 10}},
     {"Skill00988", "眠りにつく", {.skillPar = 1000, .ppMax = 5, .setsumei = "自分を石化にする"},
-        {beforeHit(always, [](Act& a) { a.me.ail = AIL_SEKIKA; })}},
+        {beforeHit(always, suffer(AIL_SEKIKA))}},
     {"Skill00989", "地獄の流砂", {.power = 150, .skillPar = 90, .ppMax = 5, .ele = ELE_GROUND, .phy = PHY_TOKUSYU, .fluctPar = 100, .fluctMyMgc = -30}},
     {"Skill00990", "バックドア", {.skillPar = 1000, .ppMax = 10, .fluctPar = 100, .fluctTargetAve = -20}},
     {"Skill00991", "スパイウェア", {.skillPar = 1000, .ppMax = 10, .fluctPar = 100, .fluctTargetMdf = -30}},

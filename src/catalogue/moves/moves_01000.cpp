@@ -13,7 +13,10 @@ constexpr SkillRow rows[] = {
     {"Skill01003", "ヘルプラント", {.power = 90, .skillPar = 100, .ppMax = 10, .ele = ELE_PLANT, .phy = PHY_TOKUSYU}},
     {"Skill01004", "サタンゲート", {.power = 120, .skillPar = 200, .ppMax = 5, .ele = ELE_DARK, .phy = PHY_TOKUSYU, .setsumei = "自分の最大HPの1/5だけHPを消費する。HPが足りないときは威力が40になる"},
         {power(hpBelow(20), set(40)),
-         afterHit(always, [](Act& a) { a.me.hp -= percentOf(a.me.maxHp, 20); a.me.hpHeadHpMaxAndLowHp1(); })}},
+         afterHit(always, [](Act& a) {
+           a.me.hp -= percentOf(a.me.maxHp, 20);
+           a.me.hpHeadHpMaxAndLowHp1();
+         })}},
     {"Skill01005", "のみこむ", {.power = 60, .skillPar = 100, .ppMax = 30, .ele = ELE_WATER, .phy = PHY_BUTSURI}},
     {"Skill01006", "回転斬り", {.power = 70, .skillPar = 100, .ppMax = 35, .ele = ELE_PLANT, .phy = PHY_BUTSURI}},
     {"Skill01007", "モラルスラッシュ", {.power = 80, .skillPar = 95, .ppMax = 35, .ele = ELE_LIGHT, .phy = PHY_BUTSURI}},
