@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "core/ServerCopyOutdated.h"
 #include "engine/Strings.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -57,7 +58,10 @@ void uploadRow(const char* path, const char* overlay, Form form, Action done) {
   std::ranges::move(listFields(), std::back_inserter(form));
   const ServiceCall call{
       .path = path, .accessCode = "userUpload", .form = form, .message = RETRY_MESSAGE, .overlayName = overlay};
-  call.write(std::move(done));
+  call.write([done = std::move(done), wasOutdated = serverCopyOutdated.load()] {
+    if (wasOutdated) serverCopyOutdated.save(false);
+    if (done) done();
+  });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/ServerCopyOutdated.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Restored.h"
@@ -58,8 +59,11 @@ void keepTexts(const UserDataTable& copy) {
   InitCheckMainScript::dbSyougouClassNames = copy.syougou_class_names;
 }
 
-/// A copy that can't be read whole is not merged at all; the player goes on with the local save.
+/// A copy that is older than a reset, or can't be read whole, is not merged at all; the player goes on with the local
+/// save.
 void keepForMerge(const UserDataTable& copy) {
+  const bool isForced = restored.forceRestore || restored.forceRestoreItemHosei || restored.forceRestoreRomNum;
+  if (serverCopyOutdated.load() && !isForced) return;
   const auto contents = SaveContents::read(copy);
   if (!contents) return;
   keepTexts(copy);
@@ -78,15 +82,15 @@ void keepForMerge(const UserDataTable& copy) {
 }
 
 void loadCopy(const UserDataTable& row) {
-  keepForMerge(row);
   restored.forceRestore = row.force_restore_flg == 1;
+  keepForMerge(row);
 }
 
 void loadCopy(const BackendRecord& record) {
-  keepForMerge(ServerCopy::summaryOf(record));
   restored.forceRestore = NCMBOrvithManager::getBoolValue(record, "ForceRestore");
   restored.forceRestoreItemHosei = NCMBOrvithManager::getBoolValue(record, "ForceRestoreItemHosei");
   restored.forceRestoreRomNum = NCMBOrvithManager::getBoolValue(record, "ForceRestoreRomNum");
+  keepForMerge(ServerCopy::summaryOf(record));
 }
 
 /// Removes the device's second newest player: the newest stays, in case the fresh start was a mistake. Outlives the

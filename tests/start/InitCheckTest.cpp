@@ -162,6 +162,30 @@ TEST_F(InitCheck, LostListsAreMergedBackAndAForcedCopyLowersCounts) {
   EXPECT_EQ(progress(), uploaded);
 }
 
+TEST_F(InitCheck, AResetWhoseUploadFailedIsNotUndoneByTheOldCopy) {
+  for (const char* className : {"Item00053", "Item00064"}) {
+    CommonStatus::itemBox->addItem(*ItemBase::create(className, 1));
+    finish(ServerCopy::saveUserDataForNCMB);
+    const std::string before = progress();
+    const auto item = CommonStatus::itemBox->fiindItemForClassName(className);
+    proxy.block("Backend/Find");
+    item->use(item->syouhiType == SYOUHI_TYPE_CHARA_USE ? &newest() : nullptr, {});
+    game->press("YesNoPopupYesButton");
+    game->untilText("SUDFN-1", 60);
+    const std::string reset = progress();
+    ASSERT_NE(reset, before);
+    proxy.unblock("Backend/Find");
+    play();
+    EXPECT_EQ(progress(), reset) << className;
+  }
+
+  // After the next upload the copy counts again.
+  finish(ServerCopy::saveUserDataForNCMB);
+  CollectFunc::writeAll("", "syougouClassNames", SG_SYOUGOU_DATA);
+  play();
+  EXPECT_EQ(CollectFunc::getAllStr("syougouClassNames", SG_SYOUGOU_DATA), "Syougou00001");
+}
+
 TEST_F(InitCheck, ABadCopyIsNeitherMergedNorRestored) {
   stampCopies("2020/01/01 00:00:00", "2021/01/01 00:00:00");
   setColumn("UserData", "SureRyoku", "99");

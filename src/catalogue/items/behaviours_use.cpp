@@ -1,5 +1,6 @@
 #include "catalogue/Catalogue.h"
 #include "core/CommonStatus.h"
+#include "core/ServerCopyOutdated.h"
 #include "model/ModelHooks.h"
 
 // Items with their own behaviour on use, run after the player has confirmed.
@@ -26,6 +27,7 @@ struct Ticket : ItemBase {
 struct Item00053 : Ticket {
   Item00053() : Ticket("冒険モードのイベントを初期化します\nよろしいですか？") {}
   void exUseYes() override {
+    serverCopyOutdated.save(true);
     CommonStatus::eventCodeFlgAllClear();
     CommonStatus::eventItemAllDelete();
     CommonStatus::resetFieldAndMapPotision();
@@ -92,6 +94,7 @@ struct Item00064 : LevelItem {
     ask("レベルを１にもどしますか？", 1, chara, endAct);
   }
   void exUseYes(CharaBase& chara, const Action& endAct) override {
+    serverCopyOutdated.save(true);
     chara.levelTo(1);
     chara.save();
     screen::saved(modelHooks.saveUserData, done("レベルが１にもどった！", "gyurugyuru1", endAct));
