@@ -106,7 +106,14 @@ const DefineCommand stonesCommand("stones", [](Script& s, Words& w) {
 
 const DefineCommand joinCommand("join", [](Script& s, Words& w) {
   const std::string creature = w.text("a creature");
-  joinParty(s.driver(), creature, w.count("LV", 1));
+  const int level = w.count("LV", 1);
+  if (w.more()) {
+    if (w.text("the word alone") != "alone") throw DriveError("it reads: join CREATURE LV [alone]");
+    passStartUp(s.driver());
+    party().clear();
+    saveParty({});
+  }
+  joinParty(s.driver(), creature, level);
 });
 
 const DefineCommand flagCommand("flag", [](Script& s, Words& w) {
