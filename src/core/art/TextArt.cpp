@@ -132,6 +132,12 @@ struct Mask {
     });
   }
 
+  /// By one pixel, to the left and upwards.
+  void broaden() {
+    for (const size_t step : {size_t(1), size_t(width)})
+      for (size_t i = 0; i + step < cover.size(); ++i) cover[i] = std::max(cover[i], cover[i + step]);
+  }
+
   void clear(int x, int y, int wide, int high) {
     for (int row = std::max(0, y); row < std::min(height, y + high); ++row)
       for (int column = std::max(0, x); column < std::min(width, x + wide); ++column) at(column, row) = 0;
@@ -356,6 +362,9 @@ engine::Sheet drawFigure(const std::vector<Run>& runs) {
   const auto cells = [](float size) { return int(std::ceil((size + Margin) * Scale / Cell)) * Cell; };
   Mask ink(cells(right - left), cells(bottom - top));
   for (const Run& run : runs) ink.write(run, Em * Scale, left, top);
+  // Every figure is shown in a box of the same size, so a large one needs a broader pen.
+  constexpr int Large = 17 * Em * Scale;
+  if (std::max(ink.width, ink.height) > Large) ink.broaden();
 
   const Grid body = bodyOf(ink);
   engine::Sheet sheet;
