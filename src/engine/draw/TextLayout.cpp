@@ -1,7 +1,8 @@
 #include "engine/draw/TextLayout.h"
-#include "engine/Strings.h"
 
+#include <algorithm>
 #include <regex>
+#include <span>
 
 #include "engine/Strings.h"
 #include "engine/draw/Markup.h"
@@ -49,6 +50,53 @@ size_t endOfFace(const Glyphs& glyphs, size_t from) {
   return from;
 }
 
+/// Where a line had better end: after a wide space; also after punctuation; also between words.
+enum class Boundary { Phrase, Clause, Word };
+
+bool isHiragana(char32_t c) { return c >= U'ぁ' && c <= U'ゖ'; }
+
+/// Words are guessed: one ends where its hiragana do.
+bool isBoundary(Boundary boundary, char32_t before, char32_t after) {
+  if (before == wideSpace) return true;
+  if (boundary == Boundary::Phrase) return false;
+  if (isIn(U"。、！？", before)) return true;
+  if (boundary == Boundary::Clause) return false;
+  if (isIn(U"おご", before)) return false;  // honorific prefixes
+  return isSpace(before) || before == U'を' || (isHiragana(before) && !isHiragana(after));
+}
+
+/// The positions at which the lines after the first begin, in a text without line feeds.
+template <class Glyphs>
+std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundary) {
+  std::vector<size_t> breaks;
+  if (limit <= 0) return breaks;
+  size_t start = 0, lastChance = 0, preferred = 0, face = 0;
+  float x = 0;
+  for (size_t i = 0; i < glyphs.size(); i++) {
+    const auto& glyph = glyphs[i];
+    if (i > start && i > face && mayBreak(glyphs[i - 1].character, glyph.character)) {
+      lastChance = i;
+      // A boundary that leaves most of the line empty is passed over.
+      if (x > limit * 0.3f && isBoundary(boundary, glyphs[i - 1].character, glyph.character)) preferred = i;
+    }
+    if (i >= face) face = endOfFace(glyphs, i);
+    // A small tolerance, so that a text fits into its own preferred width.
+    if (i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
+      start = preferred > start ? preferred : lastChance > start ? lastChance : i;
+      breaks.push_back(start);
+      x = 0;
+      for (size_t k = start; k < i; k++) x += glyphs[k].advance;
+      if (start < i && x + glyph.advance > limit) {
+        start = i;
+        breaks.push_back(start);
+        x = 0;
+      }
+    }
+    x += glyph.advance;
+  }
+  return breaks;
+}
+
 std::wstring wide(std::u32string_view text) { return std::wstring(text.begin(), text.end()); }
 
 /// Patterns come from the code, so there are few; compiling one takes longer than searching with it.
@@ -93,36 +141,25 @@ void TextLayout::read(std::string_view text) {
 }
 
 void TextLayout::breakLines(float limit) {
-  size_t start = 0, lastChance = 0, phrase = 0, face = 0;
-  float x = 0;
-  for (size_t i = 0; i < glyphs_.size(); i++) {
-    const Glyph& glyph = glyphs_[i];
-    if (glyph.character == '\n') {
-      addLine(start, i);
-      start = i + 1;
-      x = 0;
-      continue;
-    }
-    if (i > start && i > face && mayBreak(glyphs_[i - 1].character, glyph.character)) lastChance = i;
-    // Prefers to break before a phrase, unless that leaves most of the line empty.
-    if (i > start && lastChance == i && glyphs_[i - 1].character == wideSpace && x > limit * 0.3f) phrase = i;
-    if (i >= face) face = endOfFace(glyphs_, i);
-    // A small tolerance, so that a text fits into its own preferred width.
-    if (limit > 0 && i > start && x + glyph.advance > limit + 0.01f && !isSpace(glyph.character)) {
-      const size_t end = phrase > start ? phrase : lastChance > start ? lastChance : i;
-      addLine(start, end);
-      start = end;
-      x = 0;
-      for (size_t k = end; k < i; k++) x += glyphs_[k].advance;
-      if (end < i && x + glyph.advance > limit) {
-        addLine(start, i);
-        start = i;
-        x = 0;
+  for (size_t start = 0; start <= glyphs_.size();) {
+    size_t end = start;
+    while (end < glyphs_.size() && glyphs_[end].character != '\n') end++;
+    const auto paragraph = std::span(glyphs_).subspan(start, end - start);
+    std::vector<size_t> breaks = breaksOf(paragraph, limit, Boundary::Phrase);
+    // Centred text is ragged anyway, so it keeps its words, or better its clauses, whole if that takes no more lines.
+    if (style_.align == Align::Center && !breaks.empty())
+      for (const Boundary boundary : {Boundary::Word, Boundary::Clause}) {
+        const auto better = breaksOf(paragraph, limit, boundary);
+        const auto isClean = [&](size_t at) {
+          return isBoundary(boundary, paragraph[at - 1].character, paragraph[at].character);
+        };
+        if (better.size() <= breaks.size() && std::ranges::all_of(better, isClean)) breaks = better;
       }
-    }
-    x += glyph.advance;
+    size_t first = start;
+    for (const size_t at : breaks) addLine(std::exchange(first, start + at), start + at);
+    addLine(first, end);
+    start = end + 1;
   }
-  addLine(start, glyphs_.size());
 }
 
 void TextLayout::addLine(size_t first, size_t end) {

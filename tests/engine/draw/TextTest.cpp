@@ -54,8 +54,9 @@ TEST(Utf16, CountsUnitsAndNeverCutsACharacterInHalf) {
 }
 
 /// The lines that a text makes in a box `width` characters wide.
-std::vector<std::string> wrapped(const std::string& text, float width, bool wraps = true) {
+std::vector<std::string> wrapped(const std::string& text, float width, bool wraps = true, Align align = Align::Left) {
   TextStyle style;
+  style.align = align;
   style.size = 10;
   style.wraps = wraps;
   const TextLayout layout(text, style, {width * 10, 0});
@@ -89,6 +90,20 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
   };
   for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width), row.lines) << row.text;
   EXPECT_EQ(wrapped("あいうえお", 3, false).size(), 1u);
+}
+
+TEST(TextLayout, CentredTextKeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
+  struct {
+    const char* text;
+    float width;
+    std::vector<std::string> lines;
+  } table[] = {
+      {"同意します。よろしいですか？", 9, {"同意します。", "よろしいですか？"}},
+      {"十件まで一括で受け取ります", 8, {"十件まで一括で", "受け取ります"}},
+      {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},  // the boundary comes too early
+      {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},  // it would take a third line
+  };
+  for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width, true, Align::Center), row.lines) << row.text;
 }
 
 TEST(TextLayout, TellsWhereEachUnitStands) {
