@@ -52,6 +52,17 @@ bool startVideo() {
   return false;
 }
 
+/// Shrinks the wanted size, in proportion, until the window and its title bar fit on the desktop.
+void fitToDisplay() {
+  constexpr int titleBar = 48;
+  SDL_Rect usable;
+  if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return;
+  const int height = usable.h - titleBar;
+  if (height <= 0 || height >= options.height) return;
+  options.width = options.width * height / options.height;
+  options.height = height;
+}
+
 bool openWindow() {
   if (window) return true;
   const auto fail = [](const char* what) {
@@ -60,6 +71,7 @@ bool openWindow() {
     return false;
   };
   if (!startVideo()) return fail("no window is possible here");
+  if (!options.hidden) fitToDisplay();
   // Software rendering allocates much memory each frame; returning it to the system costs a third of the frame time.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
