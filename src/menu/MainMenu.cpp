@@ -15,7 +15,7 @@
 namespace {
 
 void addHead(look::Parent parent, const Ref<BottomButtonsScript>& bar) {
-  const auto bonus = look::iconButton(parent, "BonusButton", {-380, -70}, "gift");
+  const auto bonus = look::iconButton(parent, "BonusButton", {-380, -70}, "calendar");
   bonus->calls(bonus->object().add<MainMenuBonusButtonScript>(), "push");
   const auto news = look::iconButton(parent, "NewsButton", {-270, -70}, "bell");
   news->calls(news->object().add<WhatNewButtonScript>(), "push");
