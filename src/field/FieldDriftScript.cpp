@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/draw/Renderer.h"
+#include "field/FieldCameraArea.h"
 
 /// Decoration for maps: pictures that drift away from its place one after the other, such as smoke, petals or the
 /// shadows of clouds.
@@ -17,6 +18,12 @@ public:
     every(this, everySec, [this] { release(0); });
   }
 
+  /// Rooms lie beside their field in the same scene, and a cloud drifts far enough to reach them.
+  void frame() override {
+    if (!player_) player_ = World::find("Player");
+    isShutOut_ = player_ && isIndoors(*player_) && !isIndoors(object());
+  }
+
   static void describe(Description& d) {
     d.field("picture", &FieldDriftScript::picture);
     d.field("way", &FieldDriftScript::way);
@@ -29,6 +36,11 @@ public:
   }
 
 private:
+  static bool isIndoors(const GameObject& object) {
+    const auto area = FieldCameraArea::at(object.worldPosition().xy());
+    return area && area->indoors;
+  }
+
   void release(float age) {
     const auto part = GameObject::make("Drifting", object())->add<SpriteRenderer>();
     part->sprite = picture;
@@ -40,12 +52,14 @@ private:
     eachFrame(*part, [this, part, start, count, age]() mutable {
       const float t = age / flightSec;
       part->object().setPosition(start + way * t + Vec2{std::sin(age * 2.2f + count) * sway, 0});
-      part->color.a = alpha * std::min(1.0f, std::min(t, 1 - t) * 6);
+      part->color.a = isShutOut_ ? 0 : alpha * std::min(1.0f, std::min(t, 1 - t) * 6);
       age += Time::delta();
       if (t >= 1) part->object().destroy();
     });
   }
 
+  Ref<GameObject> player_;
+  bool isShutOut_ = false;
   int released_ = 0;
 };
 
