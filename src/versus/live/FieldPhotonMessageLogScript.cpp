@@ -148,6 +148,9 @@ void FieldPhotonMessageLogScript::pushLogButton() {
     last->remove();
   }
   logViewFlg = !logViewFlg;
+  // The back key closes the panel before it opens the field's menu.
+  frame_->child("Buttons/LogButton")->get<Button>()->takesBackKey = logViewFlg;
+  if (const auto menu = World::find("BoukenSubMenu")) menu->getBelow<Button>()->takesBackKey = !logViewFlg;
   const auto move = animGroup->add<MoveStartScript>();
   move->startY = logViewFlg ? closedY : 0;
   move->endY = logViewFlg ? 0 : closedY;
