@@ -38,19 +38,48 @@ void addToItemBox(const std::shared_ptr<ItemBase>& item) {
   CommonStatus::itemBox->addItem(*item);
 }
 
-/// A class that comes twice is one record, so both of its results show the raised bonus.
-template <class Record>
-std::vector<std::shared_ptr<Record>> drawAndAdd(const Draw& draw, void (*addToBox)(const std::shared_ptr<Record>&)) {
-  std::vector<std::shared_ptr<Record>> results;
-  std::map<std::string, std::shared_ptr<Record>> records;
+/// Every further one of a class raises its count or its bonus.
+struct Holding {
+  int64_t count = 0, hosei = 0;
+  int64_t total() const { return count + hosei; }
+};
+
+Holding holdingOf(Kind kind, const std::string& className) {
+  if (kind.isItem()) {
+    const auto item = CommonStatus::itemBox->fiindItemForClassName(className);
+    return item ? Holding{item->num, item->hosei} : Holding{};
+  }
+  for (const auto& chara : CommonStatus::charaBox->charas)
+    if (chara->className == className) return {1, chara->hosei};
+  return {};
+}
+
+std::vector<Draw::Result> drawResults(const Draw& draw) {
+  std::vector<Draw::Result> results;
   for (int i = 0; i < draw.gachaNum; i++) {
-    const Entry& entry = rareLot(draw.kind.pool(), i == 9 ? Lot::Tenth : Lot::Ordinary);
-    auto& record = records[entry.className];
-    if (!record) record = Record::create(entry.className, 1);
-    addToBox(record);
-    results.push_back(record);
+    const std::string& className = rareLot(draw.kind.pool(), i == 9 ? Lot::Tenth : Lot::Ordinary).className;
+    const auto earlier = std::ranges::count(results, className, &Draw::Result::className);
+    results.push_back({className, holdingOf(draw.kind, className).total() + earlier + 1});
   }
   return results;
+}
+
+/// A class that comes twice is one record, so both of its results show the raised bonus.
+template <class Record>
+std::vector<std::shared_ptr<Record>> addResults(const Draw& draw, void (*addToBox)(const std::shared_ptr<Record>&)) {
+  std::vector<std::shared_ptr<Record>> shown;
+  std::map<std::string, std::shared_ptr<Record>> records;
+  for (const auto& [className, held] : draw.results) {
+    auto& record = records[className];
+    if (!record) record = Record::create(className, 1);
+    if (!record) throw std::runtime_error("the catalogue has no " + className);
+    if (const Holding now = holdingOf(draw.kind, className); now.total() < held)
+      addToBox(record);
+    else
+      record->hosei = decltype(record->hosei)(now.hosei);
+    shown.push_back(record);
+  }
+  return shown;
 }
 
 void sendGachaErorrLog(const std::string& exception, int cost) {
@@ -86,6 +115,8 @@ public:
   void started() override {
     draw_ = Draw::load();
     if (!draw_ || !CommonStatus::itemBox || !CommonStatus::charaBox) return;
+    if (!draw_->results.empty()) return settle(true);
+    // Saves of older builds don't hold the results.
     if (draw_->isBeingAdded) return reportLoss("the game ended while the results were added", draw_->cost());
     CommonStatus::itemBox->checkGachaReceipt(draw_->receipt, [self = Ref(this)](bool isPaid) {
       if (self) self->settle(isPaid);
@@ -113,31 +144,36 @@ std::string Draw::resultScene() const {
 }
 
 void Draw::save() const {
-  pendingDraw.save(fmt::format("{},{},{},{},{}", receipt, int(kind.gachaType), int(kind.charaGachaType), gachaNum,
-                               int(isBeingAdded)));
+  std::string text = fmt::format("{},{},{},{},{}", receipt, int(kind.gachaType), int(kind.charaGachaType), gachaNum,
+                                 int(isBeingAdded));
+  for (const auto& [className, held] : results) text += fmt::format(",{},{}", className, held);
+  pendingDraw.save(text);
 }
 
 std::optional<Draw> Draw::load() {
   const auto fields = text::split(pendingDraw.load(), ',');
-  if (fields.size() != 5) return {};
+  if (fields.size() < 5) return {};
   const auto number = [&](size_t index) { return numbers::readInt(fields[index]).value_or(0); };
-  return Draw{.kind = {number(1) ? GACHA_TYPE_ITEM : GACHA_TYPE_CHARA, CharaGachaType(number(2))},
-              .gachaNum = number(3) == 10 ? 10 : 1,
-              .receipt = fields[0],
-              .isBeingAdded = number(4) != 0};
+  Draw draw{.kind = {number(1) ? GACHA_TYPE_ITEM : GACHA_TYPE_CHARA, CharaGachaType(number(2))},
+            .gachaNum = number(3) == 10 ? 10 : 1,
+            .receipt = fields[0],
+            .isBeingAdded = number(4) != 0};
+  for (size_t i = 5; i + 1 < fields.size(); i += 2) draw.results.push_back({fields[i], number(i + 1)});
+  return draw;
 }
 
 void Draw::clear() { pendingDraw.save(""); }
 
 bool Draw::deliver() {
   try {
+    if (results.empty()) results = drawResults(*this);
     isBeingAdded = true;
     save();
     if (kind.isItem()) {
-      GachaLotForItemScript::lotItems = drawAndAdd(*this, addToItemBox);
+      GachaLotForItemScript::lotItems = addResults(*this, addToItemBox);
     } else {
       GachaLotScript::charaGachaType = kind.charaGachaType;
-      GachaLotScript::lotCharas = drawAndAdd(*this, addToCharaBox);
+      GachaLotScript::lotCharas = addResults(*this, addToCharaBox);
     }
     clear();
     return true;

@@ -25,6 +25,12 @@ struct Draw {
   std::string receipt{};
   /// Some of the results may be owned already, so it must not be drawn again.
   bool isBeingAdded = false;
+  /// Saved before the first is added. `held` is how many of its class the player has once it is.
+  struct Result {
+    std::string className;
+    int64_t held = 0;
+  };
+  std::vector<Result> results{};
 
   int cost() const { return gachaNum == 10 ? 45 : 5; }
   std::string resultScene() const;
@@ -33,8 +39,8 @@ struct Draw {
   static std::optional<Draw> load();
   static void clear();
 
-  /// Draws, stores the results and hands them to the result scenes. Only for a paid draw. After a failure it offers to
-  /// send the error log and returns false.
+  /// Draws unless it has results, stores those that are not owned yet, and hands all to the result scenes. Only for a
+  /// paid draw. After a failure it offers to send the error log and returns false.
   bool deliver();
 };
 

@@ -115,7 +115,19 @@ TEST_F(GachaTest, ALostRequestOrReplyIsRetriedAndPaidOnce) {
     }
 }
 
-TEST_F(GachaTest, ADrawThatEndedWhileAddingGoesToTheErrorLog) {
+TEST_F(GachaTest, ADrawThatEndedWhileAddingIsFinishedWithoutRepeatingAResult) {
+  const int64_t had = winnings();
+  CommonStatus::charaBox->addCharaData(CharaBase::create("Chara00044"));
+  gacha::Draw{
+      .gachaNum = 10, .isBeingAdded = true, .results = {{"Chara00044", 1}, {"Chara00044", 2}, {"Chara00048", 1}}}
+      .save();
+  openPage(0);
+  driver.untilText("結果が届きました", 30);
+  EXPECT_EQ(winnings(), had + 3);
+  EXPECT_FALSE(gacha::Draw::load());
+}
+
+TEST_F(GachaTest, ADrawThatEndedWhileAddingUnknownResultsGoesToTheErrorLog) {
   const ExpectedError expected("the results of a draw were not stored");
   const int64_t had = winnings();
   gacha::Draw{.gachaNum = 10, .receipt = "receipt", .isBeingAdded = true}.save();
