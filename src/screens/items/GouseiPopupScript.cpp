@@ -16,6 +16,8 @@ namespace {
 
 /// The recipe whose product is still owed. It shares the group of the item list, so deleting the save deletes it too.
 constexpr SavedValue<std::string> pendingCraft{"PendingGouseiRecipe", "", SG_ITEM};
+/// How many of the product the player had when its delivery began; -1 before that.
+constexpr SavedValue<int> countBeforeDelivery{"PendingGouseiCount", -1, SG_ITEM};
 
 int64_t ownedCount(const ItemBase& material) {
   const auto owned = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName(material.className) : nullptr;
@@ -37,7 +39,11 @@ void playResultSound(int rare) {
 
 void uploadAndDeliver(const std::shared_ptr<ItemBase>& product, const Ref<GouseiPopupScript>& popup) {
   screen::saved(modelHooks.saveUserDataNoIshi, [product, popup] {
-    addToItemBox(*product, product->num);
+    const int before = countBeforeDelivery.load();
+    if (before < 0 || ownedCount(*product) <= before) {
+      countBeforeDelivery.save(int(ownedCount(*product)));
+      addToItemBox(*product, product->num);
+    }
     pendingCraft.save("");
     if (popup) popup->updateList();
     playResultSound(product->rare);
@@ -92,6 +98,7 @@ void GouseiPopupScript::pushGouseiButton() {
 void GouseiPopupScript::gouseiExec() {
   // The note and the counts are in different files. It is written first and cleared last: a crash in between costs the
   // player nothing.
+  countBeforeDelivery.save(-1);
   pendingCraft.save(recipe->className);
   for (const auto& material : recipe->needMaterials) addToItemBox(*material, -material->num);
   uploadAndDeliver(recipe->item, this);
