@@ -91,10 +91,10 @@ void showPlace(GameObject& entry, const std::string& placeName, bool isBackWorld
   if (isBackWorld) map->get<Image>()->color = {1, 0.55f, 0.6f};
 }
 
-/// Sorted. Ids come from saves and backups: one without a row gets no entry.
+/// Sorted. Ids come from saves and backups: one without a row, or whose field is not built, gets no entry.
 std::vector<std::string> reachableGates(const json& gates) {
   std::vector<std::string> ids = CollectFunc::getList(foundKey, SG_WARP_GATE_DATA);
-  std::erase_if(ids, [&](const auto& id) { return !gates.contains(id); });
+  std::erase_if(ids, [&](const auto& id) { return !gates.contains(id) || !MapFile::exists(gates[id].at("scene")); });
   std::ranges::sort(ids);
   return ids;
 }

@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "field/objects/ObjectParts.h"
+#include "menu/AudioScript.h"
 #include "model/CharaBase.h"
 #include "model/CharaBox.h"
 
@@ -61,6 +62,16 @@ const bool lessonsDefined = [] {
   return true;
 }();
 
+/// Not a button: it scrolls with the field, beneath whatever lies over it.
+class BoardTouch : public TouchTarget {
+public:
+  std::function<void()> onTap;
+  void clicked(const Finger&) override {
+    AudioScript::startSE_Submit1();
+    onTap();
+  }
+};
+
 }  // namespace
 
 void SchoolKokubanScript::started() {
@@ -68,7 +79,9 @@ void SchoolKokubanScript::started() {
   randomCreate();
   button_ = look::group(World::find("Boad"), "KokubanButton", {});
   button_->setSiblingIndex(0);
-  button_->add<Button>()->listen(this, &SchoolKokubanScript::tap);
+  button_->add<BoardTouch>()->onTap = [self = Ref(this)] {
+    if (self) self->tap();
+  };
 }
 
 void SchoolKokubanScript::late() {
@@ -77,7 +90,6 @@ void SchoolKokubanScript::late() {
   const auto onCanvas = [&](Vec2 offset) {
     return canvas::fromScreen(cameras.front()->toScreen(kokubanTextObj->worldPosition() + offset).xy());
   };
-  button_->setActive(!World::find("FieldMessage"));  // the window may lie over the board
   button_->setPosition(onCanvas({}));
   button_->setSize(onCanvas(slateSize) - onCanvas({}));
 }
