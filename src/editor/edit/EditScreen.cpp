@@ -9,6 +9,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/CameraMargins.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Pointers.h"
 #include "menu/AudioScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "screens/ScreenKit.h"
@@ -104,6 +106,34 @@ void addGround(GameObject& band, bool isBelowStage) {
 void repeatWhileHeld(Button& button, float delay, const std::function<void()>& step) {
   CommonFunc::RegistNagaoshiAsEnter(
       button, {.TapAct = step, .LongTapAct = step, .LongTapTime = delay, .LongTapActTimeSpan = repeatSeconds});
+}
+
+/// Lets keys stand in for a finger on its object's button, since a mouse can't hold two buttons at once.
+class HeldByKey : public Component {
+public:
+  std::vector<std::string> keys;
+
+  void frame() override {
+    const bool isDown = std::ranges::any_of(keys, isHeld_ ? Input::isDown : Input::isPressed);
+    const auto button = get<Button>();
+    const bool holds = isDown && Pointers::targetAt(object().worldPosition().xy()).get() == button.get();
+    if (holds == std::exchange(isHeld_, holds)) return;
+    if (holds) {
+      button->entered({});
+      button->pressed({});
+    } else {
+      button->exited({});
+      button->released({});
+    }
+  }
+  void deactivated() override { isHeld_ = false; }
+
+private:
+  bool isHeld_ = false;
+};
+
+void holdByKeys(Button& button, std::vector<std::string> keys) {
+  button.object().add<HeldByKey>()->keys = std::move(keys);
 }
 
 /// For a button that acts, and sounds, when the finger comes down.
@@ -223,10 +253,14 @@ void EditScreen::addInfo(const Ref<GameObject>& panel) {
 
 void EditScreen::addCursorButtons(const Ref<GameObject>& panel) {
   const auto keys = look::crossKeys(panel, {-245, padY});
-  const std::pair<Ref<Button>, Vec2> directions[] = {
-      {keys.up, {0, 1}}, {keys.right, {1, 0}}, {keys.down, {0, -1}}, {keys.left, {-1, 0}}};
-  for (const auto& [key, direction] : directions)
-    repeatWhileHeld(*key, 0.15f, [this, direction] { editor_->cursorMove(direction); });
+  const std::tuple<Ref<Button>, const char*, Vec2> directions[] = {{keys.up, "up", {0, 1}},
+                                                                   {keys.right, "right", {1, 0}},
+                                                                   {keys.down, "down", {0, -1}},
+                                                                   {keys.left, "left", {-1, 0}}};
+  for (const auto& [button, key, direction] : directions) {
+    repeatWhileHeld(*button, 0.15f, [this, direction] { editor_->cursorMove(direction); });
+    holdByKeys(*button, {key});
+  }
 
   const auto shiftButton = captionedButton(panel, "ShiftButton", {90, padY + 60, 180, 120}, "高速移動", Skin::Normal);
   const auto shiftText = look::text(shiftButton, "ShiftText", {0, 20, 150, 50}, "1", Type::Number, Align::Center);
@@ -237,6 +271,7 @@ void EditScreen::addCursorButtons(const Ref<GameObject>& panel) {
   shiftButton->onEnter.listen(this, [setShiftValue] { setShiftValue(CommonStatus::EditorMoveValue); });
   shiftButton->onExit.listen(this, [setShiftValue] { setShiftValue(1); });
   silence(*shiftButton);
+  holdByKeys(*shiftButton, {"left shift", "right shift"});
 
   rangeButton = look::button(panel, "RangeButton", {310, padY + 138, 220, 84}, "範囲");
   rangeButton->object().child("Text")->setPosition({28, look::pixel});
@@ -258,6 +293,8 @@ void EditScreen::addPutButtons(const Ref<GameObject>& panel) {
   const auto yellowButton =
       captionedButton(putBoard_, "YellowButton", secondButton, "消す", Skin::Normal, "CustomMap/Editor/eraser");
   yellowButton->get<look::Plate>()->color = palette::gold;
+  holdByKeys(*redButton, {"z", "space"});
+  holdByKeys(*yellowButton, {"x"});
   for (const auto& [button, type] : {std::pair(redButton, Red), std::pair(yellowButton, Yellow)}) {
     silence(*button);
     CommonFunc::RegistNagaoshiAsEnter(*button, {.TapAct = [this, type] { editor_->pushPutButton(type); },

@@ -46,6 +46,24 @@ TEST_F(Editing, HeldButtonsActOnceInEachCellThatTheCursorEnters) {
   EXPECT_EQ(driver.text("CostText"), "容量：12/5000");
 }
 
+TEST_F(Editing, KeysHoldTheButtonsUnlessAPopupCoversThem) {
+  edit({".....S"});
+  driver.keyDown("z");
+  for (int step = 0; step < 2; step++) {
+    driver.frames(10);
+    driver.key("right");
+  }
+  driver.frames(10);
+  driver.keyUp("z");
+  driver.key("left");
+  driver.key("x");
+  EXPECT_EQ(line(5), "1 . 1 . .");
+
+  driver.key("escape");  // asks whether to leave
+  driver.key("z");
+  EXPECT_EQ(line(5), "1 . 1 . .");
+}
+
 TEST_F(Editing, AHoveringMousePressesNothing) {
   edit({".S"});
   const auto mouse = [this](Uint32 type, const char* over) {
