@@ -35,8 +35,10 @@ public:
     for (const auto& part : window.children()) part->setPosition(part->position() + Vec3{0, added / 2, 0});
     return area;
   }
-  void button(const std::string& name, const std::string& words, Skin skin, std::function<void()> action) {
-    screens::onTap(look::button(column_, name, next(buttonHeight), words, skin), std::move(action));
+  Ref<Button> button(const std::string& name, const std::string& words, Skin skin, std::function<void()> action) {
+    const auto button = look::button(column_, name, next(buttonHeight), words, skin);
+    screens::onTap(button, std::move(action));
+    return button;
   }
 
 private:
@@ -117,7 +119,7 @@ void resultPopups::showGoal(FieldCustomMainScript& stage) {
     addRating(rows, stage);
     rows.button("GoalRetryButton", "もう一度あそぶ", Skin::Normal, [&stage] { stage.CleanReload(stage.mode()); });
   }
-  rows.button("OKButton", "OK", Skin::Primary, [&stage] { confirmGoal(stage); });
+  rows.button("OKButton", "OK", Skin::Primary, [&stage] { confirmGoal(stage); })->takesBackKey = true;
 }
 
 void resultPopups::showGameOver(FieldCustomMainScript& stage) {
@@ -127,6 +129,6 @@ void resultPopups::showGameOver(FieldCustomMainScript& stage) {
     rows.button("YarinaosuButton", "やりなおす", Skin::Normal, [&stage] { stage.DeathReload(); });
   }
   rows.button("SaisyokaraButton", "さいしょから", Skin::Normal, [&stage] { restartFromBeginning(stage); });
-  rows.button("AkirameruButton", "あきらめる", Skin::Quiet, [&stage] { stage.EndPlay(true); });
+  rows.button("AkirameruButton", "あきらめる", Skin::Quiet, [&stage] { stage.EndPlay(true); })->takesBackKey = true;
   if (isOrdinaryPlay(stage)) addRating(rows, stage);
 }
