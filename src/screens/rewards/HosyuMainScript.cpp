@@ -54,7 +54,7 @@ const DefineScene scene("Hosyu", [] {
       ->listen(script, &HosyuMainScript::pushMailBoxButton);
   menu.add("SyougouButton", {"Icon/trophy", "称号", "手に入れた称号をつけかえる"})
       ->listen(script, &HosyuMainScript::pushSyougouButton);
-  menu.add("ZukanButton", {"Icon/search", "図鑑", "これまでに出会ったタビロンを見る"})
+  menu.add("ZukanButton", {"Icon/search", "図鑑", "野生で出会ったタビロンを見る"})
       ->listen(script, &HosyuMainScript::pushZukanButton);
   menu.add("AnotherStoryButton", {"Icon/map", "アナザーストーリー", "もうひとつの物語を旅する"})
       ->listen(script, &HosyuMainScript::pushAnotherStory);

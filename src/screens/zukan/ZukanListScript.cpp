@@ -46,7 +46,7 @@ void ZukanListScript::initBoad() {
 
   titleText->text = IsUra ? "..カルテ..録" : omoteTitle;
   setsumeiText->text =
-      IsUra ? "また記録されるよ(･)∴∴.(･)　　全" : "出会ったタビロンが記録されるよ\n倒すと名前に色がつくよ（ ・∀・）";
+      IsUra ? "また記録されるよ(･)∴∴.(･)　　全" : "野生で出会ったタビロンが載るよ\n倒すと名前に色がつくよ（ ・∀・）";
   setsumeiText->color = IsUra ? getFloatColorFor255(50, 0, 0) : palette::cloud;
   setsumeiText->shadowColor.a = IsUra ? 0 : 0.75f;
   toubatsuText->color = IsUra ? getFloatColorFor255(200, 200, 0) : palette::paper;
