@@ -5,6 +5,7 @@
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "core/look/Palette.h"
 #include "engine/draw/Text.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
@@ -68,6 +69,9 @@ void BattleWazaButtonScript::show(std::shared_ptr<SkillBase> move) {
   figures->text = skill ? fmt::format("{} 威力{} 命中{} 回数{}/{}", skill->getEleStr(), skill->power, skill->skillPar,
                                       skill->pp, skill->getEnhedPPMax())
                         : "";
+  const bool isUsedUp = skill && skill->pp < 1;
+  words->color = isUsedUp ? palette::mist : palette::paper;
+  figures->color = isUsedUp ? palette::coral : palette::paper;
   get<Image>()->color = skill ? skill->getEleColor() : Color{1, 1, 1, 0.35f};
 }
 
