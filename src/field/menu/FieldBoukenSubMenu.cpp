@@ -79,7 +79,7 @@ bool mayLeave() { return Scenes::active().starts_with("Field") && !World::find("
 /// The place is not saved: it may be in mid-air, or where something grows back.
 void askToLeave() {
   AudioScript::startSE_Select1();
-  YesNoPopupScript::create("冒険を中断しますか？\n続きは、最後にマップを移動した場所から始まります。", [] {
+  YesNoPopupScript::create("冒険を中断しますか？\n続きは、最後にマップを移動した\n場所から始まります。", [] {
     CommonStatus::fieldStop = false;
     SceneChanger::goSceneNoPositionSave("Bouken");
   });
