@@ -124,9 +124,9 @@ void IrekaeCharaButtonScript::pushSyousaiButton() {
 namespace {
 
 const DefineTemplate listTemplate("Battle/Irekae/IrekaeList", [](GameObject& root) {
-  const auto window = look::popup(root, "IrekaeWindow", {0, 610 - canvas::size().y / 2, 880, 1180}, "いれかえ");
-  look::list(window, "IrekaeListBox", {0, 40, 840, 980}, 12);
-  const auto back = look::button(window, "IrekaeBackButton", {0, -520, 420, 100}, "もどる", look::Skin::Quiet);
+  const auto window = look::popup(root, "IrekaeWindow", {0, 700 - canvas::size().y / 2, 880, 1360}, "いれかえ");
+  look::list(window, "IrekaeListBox", {0, 40, 840, 1160}, 12);
+  const auto back = look::button(window, "IrekaeBackButton", {0, -610, 420, 100}, "もどる", look::Skin::Quiet);
   back->takesBackKey = true;
   back->get<look::Plate>()->isSilent = true;
   root.add<IrekaeListScript>();

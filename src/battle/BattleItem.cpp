@@ -155,15 +155,15 @@ void BattleItemTargetRecordScript::skillExec() {
 namespace {
 
 Ref<look::Plate> listPopup(GameObject& root, const char* name, const char* title) {
-  const auto window = look::popup(root, name, {0, 610 - canvas::size().y / 2, 880, 1180}, title);
-  const auto close = look::button(window, "BackButton", {0, -520, 420, 100}, "もどる", look::Skin::Quiet);
+  const auto window = look::popup(root, name, {0, 700 - canvas::size().y / 2, 880, 1360}, title);
+  const auto close = look::button(window, "BackButton", {0, -610, 420, 100}, "もどる", look::Skin::Quiet);
   close->takesBackKey = true;
   close->listen([popup = Ref<GameObject>(root)] { popup->destroy(); });
   return window;
 }
 
 const DefineTemplate items("Battle/ItemPopup/BattleItemListPopup", [](GameObject& root) {
-  look::list(listPopup(root, "ItemWindow", "どうぐ"), "BattleItemList", {0, 40, 840, 980}, 12)
+  look::list(listPopup(root, "ItemWindow", "どうぐ"), "BattleItemList", {0, 40, 840, 1160}, 12)
       ->add<BattleItemListScript>();
 });
 
@@ -177,7 +177,7 @@ const DefineTemplate item("Battle/ItemPopup/BattleItemPopupRecord", [](GameObjec
 });
 
 const DefineTemplate targets("Battle/ItemPopup/BattleItemTargetPopup", [](GameObject& root) {
-  look::list(listPopup(root, "TargetWindow", "だれに使う？"), "BattleItemTargetList", {0, 40, 840, 980}, 12)
+  look::list(listPopup(root, "TargetWindow", "だれに使う？"), "BattleItemTargetList", {0, 40, 840, 1160}, 12)
       ->add<BattleItemTargetListScript>();
 });
 
