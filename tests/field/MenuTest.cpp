@@ -166,9 +166,9 @@ TEST_F(FieldMenu, AWarpEndsBelowTheGateWhereItsMapPlacesIt) {
 }
 
 TEST_F(FieldMenu, TheWarpListPagesItsKnownGatesAndKeepsUnknownIds) {
-  json gates;
+  json gates{{"Unbuilt", {{"title", ""}, {"scene", "FieldUnbuilt"}, {"place", "洞窟"}}}};
   enter(room);
-  CollectFunc::writeAll("../Unknown", "foundWarpGateIds", SG_WARP_GATE_DATA);
+  CollectFunc::writeAll("../Unknown,Unbuilt", "foundWarpGateIds", SG_WARP_GATE_DATA);
   for (int i = 26; i >= 10; i--) {
     const std::string id = fmt::format("Gate{}", i);
     gates[id] = {{"title", id}, {"scene", "FieldBuilt"}, {"place", "洞窟"}};
@@ -190,7 +190,7 @@ TEST_F(FieldMenu, TheWarpListPagesItsKnownGatesAndKeepsUnknownIds) {
   EXPECT_EQ(driver.text("SelectSSTitle"), "行きたい場所を選択してね");
   stepOnGate("Gate10");
   EXPECT_EQ(driver.text("PageText"), "2 / 2");
-  EXPECT_TRUE(found().starts_with("../Unknown,"));
+  EXPECT_TRUE(found().starts_with("../Unknown,Unbuilt,"));
 }
 
 }  // namespace
