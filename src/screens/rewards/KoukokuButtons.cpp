@@ -65,7 +65,9 @@ void KoukokuButtonScript::push() {
 
 void KoukokuButtonScript::ShowRewardedAd() {
   if (!RewardedAdvert::isReady(placement)) return fail("動画の広告がまだ読み込まれてないか、在庫切れです");
-  RewardedAdvert::show(placement, [this](RewardedAdvert::Result result) { HandleShowResult(result); });
+  RewardedAdvert::show(placement, [self = Ref(this)](RewardedAdvert::Result result) {
+    if (self) self->HandleShowResult(result);
+  });
 }
 
 void KoukokuButtonScript::HandleShowResult(RewardedAdvert::Result result) {
