@@ -60,18 +60,6 @@ TEST_F(FieldMenu, TheBackKeyOpensAndClosesIt) {
   EXPECT_FALSE(World::find("BoukenSubMenuPopup"));
 }
 
-TEST_F(FieldMenu, LeavesForThePartyScreenAndGoesOnFromTheSavedPlace) {
-  enter(room);
-  walk(direction::right, 16);
-  driver.press("MemberButton");
-  driver.press("LeaveButton");
-  driver.press("YesNoPopupYesButton");
-  driver.frames(5);
-  EXPECT_EQ(Scenes::active(), "Bouken");
-  reload();
-  EXPECT_NEAR(position().x, at('@').x, 0.01f);
-}
-
 TEST_F(FieldMenu, DoesNotOpenDuringATransitionOrBattle) {
   enter(room);
   CommonStatus::battleFlg = true;

@@ -4,7 +4,6 @@
 #include "community/timeline/TimelineSettingPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "core/SceneChanger.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
 #include "field/FieldTransitions.h"
@@ -12,7 +11,6 @@
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
-#include "menu/YesNoPopupScript.h"
 #include "screens/ScreenKit.h"
 #include "screens/music/MusicPlayerScript.h"
 #include "screens/party/MemberPopupScript.h"
@@ -49,8 +47,7 @@ const DefineTemplate popup("FieldCommon/BoukenSubMenuPopup", [](GameObject& root
     look::button(buttons, entry.name, area, entry.words, look::Skin::Normal, entry.icon);
     i++;
   }
-  look::button(buttons, "LeaveButton", {-187, -275, 360, 110}, "中断する", look::Skin::Quiet, "home");
-  screens::backButton(buttons, "TojiruButton", {187, -275, 360, 110}, "とじる");
+  screens::backButton(buttons, "TojiruButton", {0, -275, 420, 110}, "とじる");
   MusicPlayerScript::build(root, {0, -570, 820, 300});
 });
 
@@ -73,18 +70,6 @@ void openFriends() {
   friends->updateList();
 }
 
-/// The tutorial has a menu bar of its own, and a run in the crystal tower ends by its own rules.
-bool mayLeave() { return Scenes::active().starts_with("Field") && !World::find("BottomButtons"); }
-
-/// The place is not saved: it may be in mid-air, or where something grows back.
-void askToLeave() {
-  AudioScript::startSE_Select1();
-  YesNoPopupScript::create("冒険を中断しますか？\n続きは、最後にマップを移動した\n場所から始まります。", [] {
-    CommonStatus::fieldStop = false;
-    SceneChanger::goSceneNoPositionSave("Bouken");
-  });
-}
-
 void bindButtons(const Ref<GameObject>& menu) {
   const auto button = [&](const char* name) { return screens::buttonOf(*menu->child("Frame/Buttons"), name); };
   const auto opens = [&](const char* name, const char* path, void (*sound)()) {
@@ -100,8 +85,6 @@ void bindButtons(const Ref<GameObject>& menu) {
   opens("ZukanButton", "Zukan/ZukanBoad", AudioScript::startSE_Button1);
   screens::onTap(button("TimelineButton"), openTimeline);
   screens::onTap(button("FriendButton"), openFriends);
-  screens::onTap(button("LeaveButton"), askToLeave);
-  button("LeaveButton")->interactable = mayLeave();
   screens::onTap(button("TojiruButton"), [menu] {
     guarded("BoukenSubMenuPopup", "refreshMyInfo", fieldHooks.refreshMyInfo);
     CommonStatus::fieldStop = false;
