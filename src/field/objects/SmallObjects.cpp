@@ -56,22 +56,20 @@ const DefineTemplate soundArea("Field/SoundArea", [](GameObject& root) {
   root.add<FieldAudioAyeScript>()->audioType = FieldAudioAyeScript::CAR;
 });
 
-/// Rides the conveyors of a factory and hurts who is in its way.
-const DefineTemplate factoryBox("Field/FactoryBox", [](GameObject& root) {
-  standing(root, "Image", "FieldObjects/steel-crate");
+/// Rides conveyors and hurts who is in its way.
+void makeCargo(GameObject& root, const std::string& picture, Vec2 size) {
+  standing(root, "Image", picture);
   root.add<Body>()->type = BodyType::Kinematic;
-  triggerBox(root, {0.8f, 0.8f});
+  triggerBox(root, size);
   root.add<FieldDamageScript>();
   root.add<FieldObjAtariScript>()->obj = root;
-});
+}
 
-/// A burnt-out car that conveyors carry along.
+const DefineTemplate factoryBox("Field/FactoryBox", [](GameObject& root) {
+  makeCargo(root, "FieldObjects/steel-crate", {0.8f, 0.8f});
+});
 const DefineTemplate wreck("Field/Wreck", [](GameObject& root) {
-  standing(root, "Image", "Tiles/DuskCaves/wreck");
-  root.add<Body>()->type = BodyType::Kinematic;
-  triggerBox(root, {2.2f, 0.7f});
-  root.add<FieldDamageScript>();
-  root.add<FieldObjAtariScript>()->obj = root;
+  makeCargo(root, "Tiles/DuskCaves/wreck", {2.2f, 0.7f});
 });
 
 }  // namespace
