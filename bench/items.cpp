@@ -6,7 +6,7 @@
 #include "drive/GameDriver.h"
 #include "engine/Strings.h"
 #include "model/ItemBox.h"
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 #include "screens/zukan/ZukanListScript.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/draw/Text.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 
 static constexpr BattleWords words = {
     "てきの", "の　", "は　たおれた！", "は　たおれた！", "の経験値　を手に入れた！", "", "を　ドロップした！"};

@@ -9,9 +9,9 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/DateFunc.h"
+#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/SaveDataBase.h"
-#include "screens/zukan/ZukanFunc.h"
 
 namespace DebugData {
 namespace {

@@ -3,7 +3,7 @@
 #include "debug/DebugData.h"
 #include "debug/DebugScripts.h"
 #include "drive/Command.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

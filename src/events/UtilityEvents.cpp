@@ -7,7 +7,7 @@
 #include "field/objects/FieldHeartsScript.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBox.h"
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 
 static const DefineEvent<FieldEventTakarabako> chest("FieldEventTakarabako");
 static const DefineEvent<CollectEvent> collectible("CollectEvent");

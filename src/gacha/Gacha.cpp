@@ -7,10 +7,10 @@
 #include "gacha/PrizeBox.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/IshiScript.h"
+#include "menu/ScreenKit.h"
 #include "model/CharaBase.h"
 #include "model/ItemBase.h"
 #include "online/CheckVersionScript.h"
-#include "screens/ScreenKit.h"
 
 // How the scene "Gacha" looks.
 

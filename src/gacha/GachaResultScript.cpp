@@ -1,11 +1,11 @@
 #include "gacha/GachaResultScript.h"
 
-#include "community/TweetFuncScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "online/ServerCopy.h"
-#include "screens/ScreenKit.h"
+#include "online/TweetFuncScript.h"
 
 namespace {
 

@@ -6,13 +6,13 @@
 #include "engine/device/Device.h"
 #include "engine/device/Secure.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "online/ServerCopy.h"
 #include "online/ServiceCall.h"
 #include "save/SaveManager.h"
-#include "screens/ScreenKit.h"
 
 void GachaScript::started() {
   OrvithStart();

@@ -3,8 +3,8 @@
 #include "core/CommonFunc.h"
 #include "gacha/Lights.h"
 #include "menu/AudioScript.h"
-#include "screens/ListKit.h"
-#include "screens/ScreenKit.h"
+#include "menu/ListKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

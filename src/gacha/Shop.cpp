@@ -7,11 +7,11 @@
 #include "menu/AudioScript.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/IshiScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "online/CheckVersionScript.h"
-#include "screens/ScreenKit.h"
 
 // The scene "Shop".
 

@@ -3,7 +3,7 @@
 #include "core/CommonFunc.h"
 #include "core/look/Motion.h"
 #include "gacha/GachaLotModoruButtonScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "core/SceneChanger.h"
 #include "engine/physics/Collider.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "minigame/TaviShotPlayerScript.h"
 #include "online/RequestBase.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

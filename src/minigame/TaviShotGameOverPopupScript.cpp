@@ -1,7 +1,7 @@
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

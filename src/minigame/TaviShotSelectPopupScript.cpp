@@ -5,9 +5,9 @@
 #include "core/FieldEventCreatePrafabParamScript.h"
 #include "engine/Json.h"
 #include "engine/map/Fields.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

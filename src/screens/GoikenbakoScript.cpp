@@ -4,11 +4,11 @@
 #include "engine/Strings.h"
 #include "engine/net/BackendRecord.h"
 #include "menu/HubMenu.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Codes.h"
 #include "online/ServerCopy.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

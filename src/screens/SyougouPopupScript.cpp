@@ -3,9 +3,9 @@
 #include "core/SavedValue.h"
 #include "core/SyougouBase.h"
 #include "menu/AudioScript.h"
+#include "menu/ListKit.h"
+#include "menu/ScreenKit.h"
 #include "save/CollectFunc.h"
-#include "screens/ListKit.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -12,11 +12,11 @@
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
+#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
 #include "save/SaveManager.h"
 #include "screens/transfer/TransferRestore.h"
-#include "screens/zukan/ZukanFunc.h"
 #include "start/InitCheckMainScript.h"
 #include "start/StartScreen.h"
 

@@ -17,8 +17,8 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
+#include "online/ZukanFunc.h"
 #include "save/SaveManager.h"
-#include "screens/zukan/ZukanFunc.h"
 
 using nlohmann::json;
 

@@ -4,11 +4,11 @@
 #include "community/boards/PracticeThread.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
+#include "menu/ScreenKit.h"
 #include "online/DateFunc.h"
 #include "online/RequestBase.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
-#include "screens/ScreenKit.h"
 #include "service/Database.h"
 
 namespace {

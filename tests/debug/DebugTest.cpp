@@ -2,10 +2,10 @@
 #include "debug/DebugScripts.h"
 #include "engine/draw/Renderer.h"
 #include "online/DateFunc.h"
+#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
-#include "screens/zukan/ZukanFunc.h"
 
 namespace {
 

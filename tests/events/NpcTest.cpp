@@ -4,7 +4,7 @@
 #include "field/FieldTakarabakoScript.h"
 #include "field/FieldTriggerEventScript.h"
 #include "field/objects/FieldHeartsScript.h"
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 
 namespace {
 

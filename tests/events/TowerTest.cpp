@@ -1,8 +1,8 @@
 #include "core/SceneChanger.h"
-#include "encounters/FieldEncountScript.h"
 #include "engine/device/Settings.h"
 #include "events/EventTest.h"
 #include "events/tower/CrisFloorMainScript.h"
+#include "field/FieldEncountScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
 
 namespace {

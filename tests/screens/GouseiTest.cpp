@@ -1,9 +1,9 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/recipes/RecipeBase.h"
+#include "menu/ScreenKit.h"
 #include "model/ModelHooks.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
-#include "screens/ScreenKit.h"
 #include "screens/items/GouseiPopupScript.h"
 
 namespace {

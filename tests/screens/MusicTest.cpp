@@ -2,8 +2,8 @@
 
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "screens/MenuTest.h"
-#include "screens/ScreenKit.h"
 #include "screens/music/JuceboxPCScript.h"
 #include "screens/music/MusicPlayerScript.h"
 

@@ -2,10 +2,10 @@
 #include "catalogue/titles/Titles.h"
 #include "drive/LoggedErrors.h"
 #include "engine/ui/ScrollView.h"
+#include "menu/ScreenKit.h"
 #include "save/CollectFunc.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
+#include "menu/ScreenKit.h"
+#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
 #include "screens/MenuTest.h"
-#include "screens/ScreenKit.h"
 #include "screens/zukan/ZukanCharaSyousaiPopupScript.h"
-#include "screens/zukan/ZukanFunc.h"
 #include "service/Database.h"
 
 namespace {

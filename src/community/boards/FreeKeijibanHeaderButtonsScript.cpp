@@ -5,8 +5,8 @@
 #include "community/boards/FreeKeijibanSureListScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "core/CommonStatus.h"
 #include "core/SavedValue.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

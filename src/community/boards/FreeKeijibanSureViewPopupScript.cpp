@@ -11,12 +11,12 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Links.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
+#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
-#include "screens/ScreenKit.h"
-#include "screens/zukan/ZukanFunc.h"
 
 namespace {
 

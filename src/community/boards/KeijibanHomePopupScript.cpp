@@ -6,8 +6,8 @@
 #include "engine/Resources.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

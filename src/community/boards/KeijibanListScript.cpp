@@ -7,9 +7,9 @@
 #include "core/SavedValue.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/DateFunc.h"
-#include "screens/ScreenKit.h"
 #include "screens/rewards/KoukokuButtons.h"
 #include "screens/status/YousuCharaImageScript.h"
 

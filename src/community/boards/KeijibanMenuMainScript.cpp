@@ -6,8 +6,8 @@
 #include "core/CommonStatus.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
+#include "menu/ScreenKit.h"
 #include "model/Codes.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "core/CommonStatus.h"
 #include "core/look/Motion.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "online/DateFunc.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

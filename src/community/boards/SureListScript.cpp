@@ -3,9 +3,9 @@
 #include "core/CommonFunc.h"
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/net/BackendRecord.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/DateFunc.h"
-#include "screens/ScreenKit.h"
 
 // The scene "SureList": the old threads of the backend table "SureData", which can only be read.
 

@@ -2,7 +2,7 @@
 
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "community/friends/TimelineFriendSyousaiPopupScript.h"
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include "community/timeline/TweetPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

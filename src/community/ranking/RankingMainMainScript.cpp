@@ -3,8 +3,8 @@
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
 #include "menu/HubMenu.h"
+#include "menu/ScreenKit.h"
 #include "model/Codes.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "community/ranking/RankingRows.h"
 
 #include "core/CommonFunc.h"
+#include "menu/ScreenKit.h"
 #include "online/CommonRecords.h"
 #include "online/RequestBase.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

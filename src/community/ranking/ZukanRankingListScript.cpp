@@ -1,10 +1,10 @@
 #include "community/ranking/RankingRows.h"
 #include "core/CommonFunc.h"
 #include "core/OrvithMonoBehaviour.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/RequestBase.h"
-#include "screens/ScreenKit.h"
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 void TimelineMainScript::created() {
   CommonFunc::setFPS(CommonStatus::getFPS());

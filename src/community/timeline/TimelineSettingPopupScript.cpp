@@ -4,9 +4,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/Strings.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "engine/Strings.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 using screens::buttonOf;
 using screens::textOf;

@@ -3,9 +3,9 @@
 #include "community/timeline/TimelineMainScript.h"
 #include "core/CommonFunc.h"
 #include "engine/Strings.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

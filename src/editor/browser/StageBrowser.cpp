@@ -11,8 +11,8 @@
 #include "editor/browser/StageHomeScreens.h"
 #include "editor/browser/StageMakeListRecordDetailPopupScript.h"
 #include "engine/device/Clock.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace stageBrowser {
 namespace {

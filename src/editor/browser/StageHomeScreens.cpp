@@ -10,9 +10,9 @@
 #include "menu/AudioScript.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
+#include "menu/ScreenKit.h"
 #include "model/Codes.h"
 #include "save/SaveManager.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

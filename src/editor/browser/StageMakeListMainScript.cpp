@@ -7,10 +7,10 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
 #include "online/DateFunc.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -14,9 +14,9 @@
 #include "editor/browser/StageThumbnail.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "core/CommonStatus.h"
 #include "editor/browser/StageBrowser.h"
 #include "menu/AudioScript.h"
-#include "screens/ListKit.h"
-#include "screens/ScreenKit.h"
+#include "menu/ListKit.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

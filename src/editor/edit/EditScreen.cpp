@@ -12,8 +12,8 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointers.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "core/CommonFunc.h"
 #include "editor/FieldCustomMainScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "events/sidestory/AnotherStory.h"
 #include "field/FieldControl.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
 #include "save/CollectFunc.h"
 #include "save/SaveManager.h"
-#include "screens/ScreenKit.h"
 
 using screens::buttonOf;
 using screens::textOf;

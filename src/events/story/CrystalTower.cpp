@@ -8,7 +8,7 @@
 #include "events/tower/CrisFloorMainScript.h"
 #include "events/tower/KeihinKoukanPopupScript.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 using namespace story;
 

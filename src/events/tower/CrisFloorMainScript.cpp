@@ -5,7 +5,7 @@
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
-#include "encounters/FieldEncountScript.h"
+#include "field/FieldEncountScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 

@@ -5,11 +5,11 @@
 #include "events/UtilityEvents.h"
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "online/ServerCopy.h"
-#include "screens/ScreenKit.h"
 
 using screens::buttonOf;
 using screens::textOf;

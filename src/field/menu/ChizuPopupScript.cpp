@@ -8,8 +8,8 @@
 #include "field/FieldControl.h"
 #include "field/menu/WorldMap.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "save/SaveManager.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

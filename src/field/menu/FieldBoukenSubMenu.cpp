@@ -10,8 +10,8 @@
 #include "field/objects/GameOver.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 #include "screens/music/MusicPlayerScript.h"
 #include "screens/party/MemberPopupScript.h"
 

@@ -10,10 +10,10 @@
 #include "field/menu/WorldMap.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Text.h"
-#include "screens/ListKit.h"
+#include "menu/ListKit.h"
 
 /// A warp gate on a field. Stepping on it adds it to the found ones and opens the list of them.
 class FieldWarpGateScript : public OrvithMonoBehaviour {

@@ -3,7 +3,7 @@
 #include "core/CommonFunc.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/status/YousuCharaImageScript.h"
 
 Ref<BoukenSelectCharaListScript> BoukenSelectCharaListScript::open() {

@@ -3,8 +3,8 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "model/CharaBox.h"
-#include "screens/ScreenKit.h"
 #include "screens/creatures/CharaFilterPopupScript.h"
 #include "screens/creatures/Portrait.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "menu/ListKit.h"
 #include "model/CharaBase.h"
-#include "screens/ListKit.h"
 
 /// The owned creatures, sorted, filtered and in pages: what the owned-creature list and the picker have in common.
 class CharaListBase : public OrvithMonoBehaviour {

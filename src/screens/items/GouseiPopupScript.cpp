@@ -5,11 +5,11 @@
 #include "core/CommonStatus.h"
 #include "core/SavedValue.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
-#include "screens/ScreenKit.h"
 #include "screens/items/ItemScreen.h"
 
 namespace {

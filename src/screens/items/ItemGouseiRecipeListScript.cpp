@@ -1,8 +1,8 @@
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
-#include "screens/ListKit.h"
-#include "screens/ScreenKit.h"
+#include "menu/ListKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/items/GouseiPopupScript.h"
 #include "screens/items/ItemScreen.h"
 

@@ -2,9 +2,9 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBase.h"
-#include "screens/ScreenKit.h"
 #include "screens/creatures/BoukenSelectCharaListScript.h"
 #include "screens/items/ItemScreen.h"
 #include "screens/status/MochimonoPopupScript.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "menu/ListKit.h"
 #include "model/ItemBase.h"
-#include "screens/ListKit.h"
 
 /// The owned items, one kind at a time, with the buttons that use and equip them: the object "ItemList" of the scene
 /// "Item".

@@ -1,10 +1,10 @@
-#include "community/TweetFuncScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
+#include "online/TweetFuncScript.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "screens/items/ItemScreen.h"
 
 #include "core/CommonFunc.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 namespace itemScreen {
 namespace {

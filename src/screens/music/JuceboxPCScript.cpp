@@ -6,8 +6,8 @@
 #include "core/look/Motion.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "model/ItemBox.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

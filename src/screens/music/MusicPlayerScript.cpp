@@ -3,7 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/music/JuceboxPCScript.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "core/look/Motion.h"
 #include "engine/ui/Region.h"
 #include "menu/BottomButtonsScript.h"
+#include "menu/ScreenKit.h"
 #include "online/CheckVersionScript.h"
 #include "online/PresentScript.h"
-#include "screens/ScreenKit.h"
 #include "screens/party/BoukenMainScript.h"
 #include "screens/party/BoukenTutorialScript.h"
 

@@ -4,8 +4,8 @@
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "model/CharaBox.h"
-#include "screens/ScreenKit.h"
 #include "screens/creatures/BoukenSelectCharaListScript.h"
 #include "screens/status/YousuCharaImageScript.h"
 

@@ -5,6 +5,8 @@
 #include "core/SceneChanger.h"
 #include "engine/net/RoomClient.h"
 #include "menu/AudioScript.h"
+#include "menu/ListKit.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
@@ -12,8 +14,6 @@
 #include "online/DateFunc.h"
 #include "online/RoomConnection.h"
 #include "save/SaveManager.h"
-#include "screens/ListKit.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

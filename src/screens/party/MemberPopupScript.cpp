@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/creatures/Portrait.h"
 #include "screens/status/YousuCharaImageScript.h"
 

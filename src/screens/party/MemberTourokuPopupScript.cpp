@@ -2,11 +2,11 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
 #include "online/ServiceCall.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

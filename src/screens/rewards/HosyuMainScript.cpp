@@ -4,9 +4,9 @@
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
 #include "menu/IshiScript.h"
+#include "menu/ScreenKit.h"
 #include "model/Codes.h"
 #include "online/PresentScript.h"
-#include "screens/ScreenKit.h"
 #include "screens/rewards/RewardHooks.h"
 
 namespace {

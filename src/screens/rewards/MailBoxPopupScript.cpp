@@ -2,13 +2,13 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBase.h"
 #include "model/ItemBase.h"
 #include "online/PendingPresent.h"
 #include "online/ServiceCall.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ModelHooks.h"
-#include "screens/ScreenKit.h"
 #include "screens/status/YousuCharaImageScript.h"
 
 namespace {

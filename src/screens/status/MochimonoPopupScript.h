@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "menu/ListKit.h"
 #include "model/CharaBase.h"
-#include "screens/ListKit.h"
 
 /// What one creature holds in its three equipment slots.
 class MochimonoPopupScript : public OrvithMonoBehaviour {

@@ -1,7 +1,7 @@
 #include "core/look/Motion.h"
 #include "engine/draw/Animator.h"
 #include "engine/ui/Region.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/creatures/Portrait.h"
 #include "screens/status/YousuCharaImageScript.h"
 

@@ -1,20 +1,20 @@
 #include "screens/status/YousuCharaImageScript.h"
 
-#include "battle/WazaPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
 #include "engine/Strings.h"
 #include "engine/draw/Animator.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "save/CollectFunc.h"
 #include "save/SaveManager.h"
-#include "screens/ScreenKit.h"
 #include "screens/creatures/Portrait.h"
 #include "screens/status/MochimonoPopupScript.h"
+#include "screens/status/WazaPopupScript.h"
 #include "screens/status/YousuItemSelectPopupScript.h"
 
 Ref<YousuCharaImageScript> YousuCharaImageScript::open(const std::shared_ptr<CharaBase>& chara, CharaList sortCharas,

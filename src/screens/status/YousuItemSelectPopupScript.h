@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/ListKit.h"
+#include "menu/ListKit.h"
 #include "screens/status/YousuCharaImageScript.h"
 
 /// The consumables that can be used on the creature of the status screen.

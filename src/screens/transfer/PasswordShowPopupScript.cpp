@@ -3,8 +3,8 @@
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
 #include "engine/device/Device.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
 
 static const DefineTemplate popup("Popup/PasswordShowPopup", [](GameObject& root) {
   const auto script = root.add<PasswordShowPopupScript>();

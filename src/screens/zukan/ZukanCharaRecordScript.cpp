@@ -2,7 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "screens/zukan/ZukanCharaSyousaiPopupScript.h"
 
 void ZukanCharaRecordScript::show(const std::string& number, bool isCollected, int place) {

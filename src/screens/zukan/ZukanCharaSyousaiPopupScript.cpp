@@ -2,15 +2,15 @@
 
 #include <set>
 
-#include "battle/WazaPopupScript.h"
 #include "catalogue/encounters/DebugData.h"
 #include "core/CommonFunc.h"
 #include "core/art/Art.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
-#include "screens/ScreenKit.h"
+#include "screens/status/WazaPopupScript.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
+#include "online/ZukanFunc.h"
 #include "screens/zukan/ZukanCharaRecordScript.h"
-#include "screens/zukan/ZukanFunc.h"
 
 namespace {
 

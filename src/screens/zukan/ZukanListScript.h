@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "menu/ListKit.h"
 #include "model/CharaBase.h"
-#include "screens/ListKit.h"
 
 /// The dex as numbered slots, twenty to a page: the popup "Zukan/ZukanBoad" and the scene "Zukan". It has a normal side
 /// and a hidden one for the creatures numbered from 10001.

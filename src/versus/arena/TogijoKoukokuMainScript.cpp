@@ -3,9 +3,9 @@
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
 #include "menu/HubMenu.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
-#include "screens/ScreenKit.h"
 #include "screens/rewards/KoukokuButtons.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "online/DateFunc.h"
-#include "screens/ScreenKit.h"
 #include "versus/arena/TogijoKit.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "menu/AudioScript.h"
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 #include "versus/members/MemberTaisenPopupScript.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/ListKit.h"
+#include "menu/ListKit.h"
 #include "versus/members/MemberTaisenPopupScript.h"
 
 class TimelineFriendPopupScript;

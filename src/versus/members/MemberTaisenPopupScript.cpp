@@ -6,9 +6,9 @@
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
-#include "screens/ScreenKit.h"
 #include "versus/MatchStart.h"
 #include "versus/members/MemberTaisenMemberSelectPopupScript.h"
 

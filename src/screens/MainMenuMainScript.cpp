@@ -1,4 +1,4 @@
-#include "menu/MainMenuMainScript.h"
+#include "screens/MainMenuMainScript.h"
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"

@@ -1,7 +1,7 @@
-#include "community/TweetFuncScript.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "online/DateFunc.h"
+#include "online/TweetFuncScript.h"
 #include "screens/MenuTest.h"
 
 using Tweet = MenuTest;

@@ -1,4 +1,4 @@
-#include "encounters/FieldEncountScript.h"
+#include "field/FieldEncountScript.h"
 
 #include "core/behaviours/LifetimeScripts.h"
 #include "engine/physics/Contact.h"

@@ -1,4 +1,4 @@
-#include "battle/WazaPopupScript.h"
+#include "screens/status/WazaPopupScript.h"
 
 #include <gtest/gtest.h>
 

@@ -3,12 +3,12 @@
 #include "core/look/Motion.h"
 #include "engine/ui/Layout.h"
 #include "menu/BottomButtonsScript.h"
-#include "menu/MainMenuMainScript.h"
 #include "menu/ShellScripts.h"
 #include "menu/TitleView.h"
 #include "menu/TutorialBaseScript.h"
 #include "online/NewsScript.h"
 #include "online/PresentScript.h"
+#include "screens/MainMenuMainScript.h"
 
 // How the scene "MainMenu" looks.
 

@@ -1,4 +1,4 @@
-#include "screens/ScreenKit.h"
+#include "menu/ScreenKit.h"
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"

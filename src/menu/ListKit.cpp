@@ -1,4 +1,4 @@
-#include "screens/ListKit.h"
+#include "menu/ListKit.h"
 
 #include "core/CommonFunc.h"
 #include "core/behaviours/AnimatorExtension.h"

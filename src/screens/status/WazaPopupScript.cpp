@@ -1,14 +1,14 @@
-#include "battle/WazaPopupScript.h"
+#include "screens/status/WazaPopupScript.h"
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
-#include "screens/ScreenKit.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "community/TweetFuncScript.h"
+#include "online/TweetFuncScript.h"
 
 #include "engine/App.h"
 #include "engine/device/DataFolder.h"

@@ -1,4 +1,4 @@
-#include "screens/zukan/ZukanFunc.h"
+#include "online/ZukanFunc.h"
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
