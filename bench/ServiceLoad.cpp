@@ -8,14 +8,14 @@
 
 #include "engine/device/DataFolder.h"
 #include "engine/device/Settings.h"
-#include "engine/net/RequestSignature.h"
+#include "online/RequestSignature.h"
 #include "service/Service.h"
 
 namespace load {
 namespace {
 
+using RequestSignature;
 using engine::Identity;
-using engine::RequestSignature;
 
 constexpr int connections = 64;
 

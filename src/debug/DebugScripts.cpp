@@ -71,7 +71,10 @@ void InitDebugScript::push() {
   // The main menu reads the items, and their wallet needs a player id.
   guarded(*this, "items", [] {
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
-    if (!CommonStatus::itemBox) CommonStatus::itemBox = std::make_shared<ItemBox>();
+    if (!CommonStatus::itemBox) {
+      CommonStatus::itemBox = std::make_shared<ItemBox>();
+      CommonStatus::itemBox->loadIshiNum();
+    }
     CommonStatus::charaBox->enhNoHpToCharas();
   });
   SceneChanger::goScene("MainMenu");

@@ -37,10 +37,7 @@ void fillBag(const json& bag) {
     // The stone wallet belongs to a player.
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
     CommonStatus::playerId = CommonStatus::getId();
-    // The box requests the stone count; no overlay is wanted for that here.
-    const auto waits = std::exchange(modelHooks.startLoad, nullptr);
     CommonStatus::itemBox = std::make_shared<ItemBox>();
-    modelHooks.startLoad = waits;
   }
   for (const auto& [name, count] : bag.items()) {
     const auto item = ItemBase::create(name, count.get<int64_t>());

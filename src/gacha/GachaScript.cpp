@@ -22,6 +22,11 @@ void GachaScript::started() {
   if (AudioScript::currentBGM() == "ThinkingBGM") AudioScript::startBGM_BossaTavi();
 }
 
+void GachaScript::paid() {
+  dbSuccess = true;
+  gachaPass = ItemBox::gachaPass();
+}
+
 void GachaScript::clearPayment() {
   dbSuccess = false;
   gachaPass.clear();
@@ -58,7 +63,7 @@ void GachaScript::ishiCheckAndUpdate() {
   clearPayment();
   draw_.receipt = secure::text(16);
   draw_.save();
-  CommonStatus::itemBox->loadIshiNumForGacha(draw_.cost(), draw_.receipt);
+  CommonStatus::itemBox->loadIshiNumForGacha(draw_.cost(), draw_.receipt, paid);
 }
 
 void GachaScript::frame() {

@@ -21,7 +21,7 @@
 #include "engine/ui/Input.h"
 #include "events/Install.h"
 #include "field/Install.h"
-#include "gacha/Install.h"
+#include "game/Product.h"
 #include "menu/AudioScript.h"
 #include "menu/Install.h"
 #include "model/Install.h"
@@ -49,7 +49,6 @@ void installLayers() {
   installOnline();
   installField();
   installLive();
-  installGacha();
   installEvents();
   installScreens();
   installAction();
@@ -78,6 +77,7 @@ void forgetPlayer() {
 }  // namespace
 
 Game::Game(const Options& options) {
+  nameProduct();
   if (options.driven) {
     Clock::set(Clock::now());
     Http::setPatience(5);

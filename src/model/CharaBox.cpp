@@ -93,7 +93,6 @@ void CharaBox::loadCharaData() {
 
 void CharaBox::loadCharaDataForPref() {
   loading = true;
-  if (modelHooks.startLoad) modelHooks.startLoad();
   charas.clear();
   std::string names = SaveManager::secureLoadString(KEY, SG_CHARABOX);
   if (const auto& copy = restored.dbCharaClassNames; copy && copy->size() > 1 && names.size() < copy->size())
@@ -112,7 +111,6 @@ void CharaBox::loadCharaDataForPref() {
   restored.dbCharaLvDic.clear();
   restored.dbCharaHoseiDic.clear();
   restored.dbCharaRepSkillDic.clear();
-  if (modelHooks.endLoad) modelHooks.endLoad();
   loading = false;
 }
 

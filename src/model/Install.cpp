@@ -43,6 +43,4 @@ void installModel() {
     coreHooks.popup(message, button, std::move(closed));
   };
   modelHooks.title = [](Name className) { CommonFunc::GetSyoutou(className); };
-  modelHooks.startLoad = CommonFunc::startLoad;
-  modelHooks.endLoad = CommonFunc::endLoad;
 }

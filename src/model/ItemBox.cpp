@@ -57,7 +57,6 @@ const char* reasonToRestoreNum(const ItemBase& item, int64_t dbValue) {
 ItemBox::ItemBox() {
   loadItems();
   loadOwner();
-  loadIshiNum();
   updatePPData();
   initComplete = true;
 }

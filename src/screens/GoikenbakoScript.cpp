@@ -2,12 +2,12 @@
 #include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "engine/Strings.h"
-#include "engine/net/BackendRecord.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Codes.h"
+#include "online/BackendRecord.h"
 #include "online/ServerCopy.h"
 
 namespace {

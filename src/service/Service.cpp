@@ -8,7 +8,7 @@
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
-#include "engine/net/RequestSignature.h"
+#include "online/RequestSignature.h"
 #include "service/Endpoint.h"
 #include "service/HttpServer.h"
 #include "service/Players.h"
@@ -67,8 +67,8 @@ const Tables tables(R"sql(
 )sql");
 
 /// In a transaction of its own: a signature is used up also when its request fails.
-void useUp(Database& db, const engine::RequestSignature& signature) {
-  const int64_t now = engine::RequestSignature::now();
+void useUp(Database& db, const RequestSignature& signature) {
+  const int64_t now = RequestSignature::now();
   const bool isNew = db.transaction([&] {
     db.run("DELETE FROM used_signatures WHERE time < ?", now - signatureLifetime);
     return db.run("INSERT OR IGNORE INTO used_signatures VALUES(?, ?)", signature.nonce, signature.time) == 1;
@@ -106,8 +106,8 @@ struct Service::Http : HttpServer {
       response.set_content(answer(request, body), "text/plain; charset=utf-8");
       return;
     } catch (const StaleSignature&) {
-      response.status = engine::RequestSignature::staleStatus;
-      response.set_content(std::to_string(engine::RequestSignature::now()), "text/plain");
+      response.status = RequestSignature::staleStatus;
+      response.set_content(std::to_string(RequestSignature::now()), "text/plain");
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
       response.status = 403;
@@ -128,8 +128,7 @@ struct Service::Http : HttpServer {
     Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
     if (!same(call.text("app_code"), options.codes.at(endpoint->code))) throw Refusal("wrong access code");
 
-    if (const auto signature =
-            engine::RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
+    if (const auto signature = RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
       useUp(db, *signature);
       call.device = signature->device;
     }

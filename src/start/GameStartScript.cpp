@@ -1,5 +1,6 @@
 #include "start/GameStartScript.h"
 
+#include "community/MuteList.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
@@ -12,7 +13,6 @@
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
-#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
 #include "save/SaveManager.h"
@@ -73,6 +73,7 @@ void GameStartScript::initCharaBox() {
 
 void GameStartScript::initItemBox() {
   if (!CommonStatus::itemBox) CommonStatus::itemBox = std::make_shared<ItemBox>();
+  if (!CommonStatus::itemBox->loadedIshiNum) CommonStatus::itemBox->loadIshiNum();
 }
 
 void GameStartScript::initEventFlg() {
@@ -140,7 +141,7 @@ void GameStartScript::selectBanListError() {
 }
 
 void GameStartScript::checkMuteData() {
-  ZukanFunc::RestoreServerMuteData([self = Ref(this)] {
+  MuteList::RestoreServerMuteData([self = Ref(this)] {
     if (self) self->muteDataChecked = true;
   });
 }

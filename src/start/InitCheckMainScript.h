@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/OrvithMonoBehaviour.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 #include "online/UserDataTable.h"
 
 /// Looks for the player's server copy and leaves it for "Init" to merge, here and in `restored`. Where the save is gone

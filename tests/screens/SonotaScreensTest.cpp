@@ -1,4 +1,4 @@
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 #include "screens/MenuTest.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "Home.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Resources.h"
-#include "engine/net/BackendRecord.h"
-#include "engine/net/RequestSignature.h"
+#include "online/BackendRecord.h"
+#include "online/RequestSignature.h"
 
 namespace {
 

@@ -4,12 +4,14 @@
 #include "engine/Folder.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
+#include "online/RequestSigner.h"
 #include "service/Service.h"
 
 /// A device with the service that the game starts.
 class Home {
 public:
   Home() : service(service::Service::embed()) {
+    signRequests();
     World::reset();
     Time::setFps(30);
     Time::setScale(1);

@@ -7,7 +7,7 @@
 #include "Home.h"
 #include "Program.h"
 #include "drive/LoggedErrors.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 
 namespace {
 

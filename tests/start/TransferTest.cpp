@@ -1,7 +1,7 @@
 #include "core/CommonFunc.h"
 #include "engine/Resources.h"
 #include "engine/device/Device.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 #include "online/RequestBase.h"
 #include "start/SharedServiceTest.h"
 

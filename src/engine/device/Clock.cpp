@@ -1,6 +1,5 @@
 #include "engine/device/Clock.h"
 
-#include <atomic>
 #include <chrono>
 #include <ctime>
 
@@ -79,7 +78,6 @@ std::string DateTime::text(std::string_view pattern) const {
 namespace {
 
 constexpr int64_t machine = INT64_MIN;
-constexpr int64_t japan = 9 * 3600;
 std::atomic<int64_t> start = machine;              // the local time that was set
 std::atomic<double> startedAt = 0, frameTime = 0;  // engine seconds; other threads can't ask Time
 
@@ -95,7 +93,7 @@ DateTime Clock::now() {
   return DateTime::fromUnix(utc + local.tm_gmtoff);
 }
 
-DateTime Clock::utc() { return DateTime::fromUnix(start == machine ? std::time(nullptr) : setTime() - japan); }
+DateTime Clock::utc() { return DateTime::fromUnix(start == machine ? std::time(nullptr) : setTime() - zone); }
 
 void Clock::set(DateTime local) {
   startedAt = frameTime.load();

@@ -24,18 +24,19 @@ void makePrivate(const fs::path& folder) {
 }  // namespace
 
 fs::path userFolder(const char* variable, const char* otherwise) {
+  if (productFolder.empty()) throw std::logic_error("the program hasn't set its productFolder");
   // Relative paths are ignored.
-  if (const char* set = std::getenv(variable); set && *set == '/') return set;
+  if (const char* set = std::getenv(variable); set && *set == '/') return set / productFolder;
   const char* home = std::getenv("HOME");
   if (!home || !*home) {
     const passwd* user = getpwuid(getuid());
     home = user ? user->pw_dir : "/";
   }
-  return fs::path(home) / otherwise;
+  return fs::path(home) / otherwise / productFolder;
 }
 
 fs::path DataFolder::path() {
-  const fs::path folder = chosen.empty() ? userFolder("XDG_DATA_HOME", ".local/share") / "Orvith" / "Tavilon" : chosen;
+  const fs::path folder = chosen.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : chosen;
   makePrivate(folder);
   return folder;
 }

@@ -23,7 +23,11 @@ public:
 /// The same for a file elsewhere.
 void writePrivateFile(const std::filesystem::path& path, std::string_view text);
 
-/// A folder that the platform keeps for each user, such as XDG_DATA_HOME or else ".local/share" in the home folder.
+/// "Company/Product". Every program sets it before it asks for its folders.
+inline std::filesystem::path productFolder;
+
+/// The product's folder within one that the platform keeps for each user, such as XDG_DATA_HOME or else ".local/share"
+/// in the home folder.
 std::filesystem::path userFolder(const char* variable, const char* otherwise);
 
 }  // namespace engine

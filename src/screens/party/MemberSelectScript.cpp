@@ -1,6 +1,5 @@
 #include "screens/party/MemberSelectScript.h"
 
-#include "community/friends/TimelineFriendPopupScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "menu/AudioScript.h"
@@ -153,10 +152,7 @@ void MemberSelectScript::MemberAutoSelectSave() {
 void MemberSelectScript::MemberAutoSelectFromDB() {
   if (!CommonFunc::singleTouchCheck()) return;
   AudioScript::startSE_Select1();
-  const auto owners = screens::openPopup("MemberTaisen/MemberTaisenSelectPopup")->get<TimelineFriendPopupScript>();
-  owners->type = TimelineFriendPopupScript::TYPE_BOUKEN_LOAD;
-  owners->mss = this;
-  owners->updateList();
+  openRegistered(*this);
 }
 
 void MemberSelectScript::ExecemberAutoSelectFromDB(const PartyString& data) {

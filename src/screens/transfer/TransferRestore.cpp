@@ -2,10 +2,10 @@
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "engine/net/BackendRecord.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "online/BackendRecord.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
 #include "online/ServiceCall.h"

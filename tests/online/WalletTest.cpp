@@ -6,7 +6,6 @@
 #include "drive/LoggedErrors.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
-#include "save/SaveHooks.h"
 #include "save/SaveManager.h"
 #include "service/Home.h"
 
@@ -16,30 +15,33 @@ namespace {
 class WalletTest : public testing::Test {
 protected:
   void SetUp() override {
-    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
     modelHooks.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
       messages.push_back(text);
       retry = std::move(closed);
     };
-    modelHooks.gachaPaid = [this](const std::string& pass) { paid = pass == ItemBox::gachaPass(); };
-    modelHooks.post = [this](const std::string& path, const std::string& code, const Form& form, auto success, auto) {
-      success(home.post(path, code, saveHooks.playerId(), form));
-    };
+    GameObject::make("Boad");
     SaveManager::forgetStores();
-    box = std::make_unique<ItemBox>();
-    wait();
+    CommonStatus::saveId("0123456789abcdef");
+    enter();
   }
   void TearDown() override {
     box.reset();
     SaveManager::forgetStores();
-    modelHooks = {};
-    saveHooks = {};
+    modelHooks = before;
+    CommonStatus::playerId.clear();
+  }
+  /// As at the start of the game.
+  void enter() {
+    box = std::make_unique<ItemBox>();
+    box->loadIshiNum();
+    wait();
   }
   /// Each request is answered in the frame after it.
   void wait() {
     for (int i = 0; i < 8; i++) World::step();
   }
 
+  const ModelHooks before = modelHooks;
   Home home;
   std::unique_ptr<ItemBox> box;
   std::vector<std::string> messages;
@@ -54,16 +56,15 @@ TEST_F(WalletTest, StonesAreCountedOnTheServer) {
   box->loadIshiNumForShopTypeKakin(3);
   wait();
   EXPECT_EQ(box->getIshiNum(), 18);
-  box->loadIshiNumForGacha(5);
+  box->loadIshiNumForGacha(5, "", [this] { paid = true; });
   wait();
   EXPECT_TRUE(paid);
   paid = false;
-  box->loadIshiNumForGacha(14);
+  box->loadIshiNumForGacha(14, "", [this] { paid = true; });
   wait();
   EXPECT_FALSE(paid);
   EXPECT_EQ(messages, (std::vector<std::string>{"ムーンストーンが3個増えました", "ムーンストーンが不足しています"}));
-  box = std::make_unique<ItemBox>();
-  wait();
+  enter();
   EXPECT_EQ(box->getIshiNum(), 13);
 }
 
@@ -80,8 +81,6 @@ TEST_F(WalletTest, BuysWhatIsPricedInStones) {
 }
 
 TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
-  modelHooks.reportUserData = [](int, auto sent) { engine::nextFrame(Owner::process(), sent); };
-  modelHooks.post = nullptr;
   int unpaid = 0, finishedLater = 0;
   for (int frames = 0; frames < 8; frames++) {
     const auto cider = [&] { return box->fiindItemForClassName("Item00050")->num; };
@@ -92,8 +91,7 @@ TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
     box.reset();
     wait();
     SaveManager::forgetStores();
-    box = std::make_unique<ItemBox>();
-    wait();
+    enter();
     const int64_t paid = stones - box->getIshiNum();
     EXPECT_EQ(cider() - had, 20 * paid) << "after " << frames << " frames";
     unpaid += paid == 0;
@@ -104,19 +102,18 @@ TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
 }
 
 TEST_F(WalletTest, TheOverlayStandsDuringTheStoneLog) {
-  bool isShown = false;
-  modelHooks.startLoad = [&] { isShown = true; };
-  modelHooks.endLoad = [&] { isShown = false; };
-  std::function<void(const std::string&)> reply;
-  modelHooks.post = [&](auto&, auto&, auto&, auto success, auto) { reply = success; };
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
   ItemBox::SaveServerIshiData(0, 1, 0);
-  EXPECT_TRUE(isShown);
-  std::exchange(reply, {})("error");
-  EXPECT_FALSE(isShown);
+  EXPECT_TRUE(World::find("Syorityu"));
+  wait();
+  EXPECT_FALSE(World::find("Syorityu"));
+  Settings::set("service.address", address);
   std::exchange(retry, {})();
-  EXPECT_TRUE(isShown);
-  reply("success");
-  EXPECT_FALSE(isShown);
+  EXPECT_TRUE(World::find("Syorityu"));
+  wait();
+  EXPECT_FALSE(World::find("Syorityu"));
+  EXPECT_FALSE(retry);
 }
 
 TEST_F(WalletTest, WithoutAConnectionTheStepIsRepeated) {

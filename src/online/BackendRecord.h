@@ -6,10 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Owner.h"
+#include "engine/Engine.h"
 #include "engine/device/Clock.h"
-
-namespace engine {
 
 /// A record of one of the service's backend tables: schemaless columns of texts, integers and booleans. Copies share
 /// the same record. A device changes only the records of its own players, and finds only those, except in a table
@@ -68,5 +66,3 @@ private:
   }
   std::shared_ptr<Data> data_;
 };
-
-}  // namespace engine

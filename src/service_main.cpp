@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Settings.h"
+#include "game/Product.h"
 #include "service/Service.h"
 
 namespace {
@@ -50,6 +51,7 @@ service::Service::Options read(int count, char** words) {
 }  // namespace
 
 int main(int count, char** words) {
+  nameProduct();
   // Before any thread starts, so that only this one takes them.
   sigset_t ends;
   sigemptyset(&ends);

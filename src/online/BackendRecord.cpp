@@ -1,11 +1,10 @@
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 
 #include "engine/Numbers.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/net/Records.h"
 
-namespace engine {
 namespace {
 
 constexpr double timeout = 100;
@@ -66,5 +65,3 @@ void BackendRecord::remove(Owner owner, Done done, Failure failure) {
   };
   post(std::move(owner), "Backend/Delete", fields, removed, std::move(failure));
 }
-
-}  // namespace engine

@@ -9,8 +9,6 @@
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
 
-namespace engine {
-
 /// The "Authorization" header of a post: "Device TIME NONCE SIGNATURE". The service accepts a nonce once, and only
 /// while its time is recent. To any other time it answers `staleStatus` with its own time as the body, and the client
 /// signs again by that.
@@ -23,18 +21,20 @@ struct RequestSignature {
   /// The machine's real time in seconds, also where tests have set the game's clock.
   static int64_t now() { return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()); }
 
-  static std::string make(const Identity& sender, int64_t time, const std::string& path, const std::string& body) {
-    const std::string head = fmt::format("Device {} {}", time, secure::toHex(secure::bytes(nonceLength / 2)));
+  static std::string make(const engine::Identity& sender, int64_t time, const std::string& path,
+                          const std::string& body) {
+    const std::string head =
+        fmt::format("Device {} {}", time, engine::secure::toHex(engine::secure::bytes(nonceLength / 2)));
     return head + " " + sender.sign(signedText(head, path, body));
   }
 
   /// Nothing unless the header is a valid signature of this request.
   static std::optional<RequestSignature> read(const std::string& header, const std::string& path,
                                               const std::string& body) {
-    const auto words = text::split(header, ' ');
+    const auto words = engine::text::split(header, ' ');
     if (words.size() != 4 || words[0] != "Device" || words[2].size() != nonceLength) return {};
-    const auto time = numbers::readLong(words[1]);
-    const auto device = Identity::signer(words[3], signedText(header.substr(0, header.rfind(' ')), path, body));
+    const auto time = engine::numbers::readLong(words[1]);
+    const auto device = engine::Identity::signer(words[3], signedText(header.substr(0, header.rfind(' ')), path, body));
     if (!time || !device) return {};
     return RequestSignature{*device, words[2], *time};
   }
@@ -45,5 +45,3 @@ private:
     return head + "\n" + path + "\n" + body;
   }
 };
-
-}  // namespace engine
