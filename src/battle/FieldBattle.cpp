@@ -3,8 +3,11 @@
 #include "battle/BattleHooks.h"
 #include "battle/BattleMarks.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/draw/Canvas.h"
 #include "model/CharaBox.h"
 

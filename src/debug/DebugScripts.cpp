@@ -1,9 +1,11 @@
 #include "debug/DebugScripts.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "debug/DebugData.h"
 #include "engine/draw/Renderer.h"
 #include "model/CharaBox.h"

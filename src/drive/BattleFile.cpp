@@ -4,7 +4,11 @@
 
 #include "battle/BattleBaseScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Weather.h"
 #include "drive/Duel.h"
 #include "drive/GameDriver.h"
 #include "menu/AudioScript.h"

@@ -4,7 +4,9 @@
 #include <ostream>
 #include <stdexcept>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "model/BattleFunc.h"
 #include "model/BattleSide.h"

@@ -1,9 +1,12 @@
 #include "events/FieldEventBase.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEventCreatePrafabParamScript.h"
 #include "core/behaviours/TextWriteScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Body.h"
 #include "events/FieldMessageScript.h"

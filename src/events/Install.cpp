@@ -3,6 +3,7 @@
 #include "battle/BattleHooks.h"
 #include "catalogue/Catalogue.h"
 #include "core/CoreHooks.h"
+#include "core/status/Story.h"
 #include "engine/map/MapChecker.h"
 #include "events/BattleEvent.h"
 #include "events/FieldEvents.h"

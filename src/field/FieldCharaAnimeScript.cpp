@@ -1,7 +1,7 @@
 #include "field/FieldCharaAnimeScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"

@@ -2,8 +2,11 @@
 #include "field/FieldControl.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/SpriteAnimeScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/physics/Collider.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldPlayerFootAtariScript.h"

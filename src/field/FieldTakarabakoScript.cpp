@@ -1,7 +1,7 @@
 #include "field/FieldTakarabakoScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Battle.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Renderer.h"
 #include "engine/physics/Contact.h"

@@ -1,9 +1,9 @@
 #include "gacha/GachaLotModoruButtonScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Widgets.h"
+#include "core/status/Player.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/ServerCopy.h"

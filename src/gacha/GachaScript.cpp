@@ -1,8 +1,10 @@
 #include "gacha/GachaScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/Secure.h"
 #include "menu/AudioScript.h"

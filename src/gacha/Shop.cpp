@@ -2,8 +2,9 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/IshiScript.h"

@@ -1,7 +1,9 @@
 #include "menu/ScreenKit.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/device/Device.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,14 +1,14 @@
 #include "menu/SettingButtonsScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 void SettingButtonsScript::loadMoveSettingType() {
   const Vec2 window = canvas::windowSize();

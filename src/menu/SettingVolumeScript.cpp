@@ -1,13 +1,13 @@
 #include "menu/SettingVolumeScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "menu/AudioScript.h"
 #include "menu/InstScript.h"
 
 namespace {
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 struct Chord {
   std::pair<int, int> notes[6];  // octave and note

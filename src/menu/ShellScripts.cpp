@@ -1,6 +1,7 @@
 #include "menu/ShellScripts.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"

@@ -1,9 +1,10 @@
 #include "menu/TojiruPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "save/SaveManager.h"
 

@@ -1,6 +1,8 @@
 #include "model/BattleFunc.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
 

@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"

@@ -2,7 +2,8 @@
 
 #include <climits>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"

@@ -1,5 +1,5 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "model/BattleSide.h"

@@ -1,5 +1,5 @@
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Koukoku.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"
 

@@ -1,8 +1,8 @@
 #include "online/DateFunc.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"

@@ -1,6 +1,7 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"

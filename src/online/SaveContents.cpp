@@ -1,7 +1,7 @@
 #include "online/SaveContents.h"
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/CharaBase.h"

@@ -1,8 +1,11 @@
 #include "online/ServerCopy.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/ServerCopyOutdated.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
+#include "core/status/Version.h"
 #include "engine/Strings.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"

@@ -2,7 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/RequestBase.h"

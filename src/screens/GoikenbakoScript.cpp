@@ -1,6 +1,6 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Counters.h"
 #include "engine/Strings.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"

@@ -1,8 +1,8 @@
 #include "screens/MainMenuMainScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"

@@ -1,7 +1,7 @@
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SavedValue.h"
 #include "core/SyougouBase.h"
+#include "core/status/Player.h"
 #include "menu/AudioScript.h"
 #include "menu/ListKit.h"
 #include "menu/ScreenKit.h"

@@ -1,7 +1,7 @@
 #include "start/AudioInitScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Version.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"

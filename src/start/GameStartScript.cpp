@@ -2,9 +2,12 @@
 
 #include "community/MuteList.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Version.h"
 #include "editor/StageEntry.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,9 +1,10 @@
 #include "start/InitCheckMainScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/ServerCopyOutdated.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Restored.h"

@@ -1,8 +1,9 @@
 #include "versus/MatchStart.h"
 
 #include "battle/BattleStage.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
 #include "online/ServiceCall.h"
 

@@ -1,5 +1,6 @@
 #include "action/ActionTest.h"
 #include "action/menu/ActionFieldShortcutButtonsScript.h"
+#include "core/status/Story.h"
 
 namespace {
 

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// From the bottom up. No folder includes one that stands below it here.
+// From the bottom up: each folder includes only those before it.
 // clang-format off
 const std::vector<std::string> layers{
     "engine",

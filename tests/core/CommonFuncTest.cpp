@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Battle.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
 #include "engine/draw/Animator.h"

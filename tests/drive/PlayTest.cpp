@@ -2,7 +2,8 @@
 
 #include <sstream>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "drive/Command.h"
 #include "drive/WorldJson.h"
 #include "engine/map/MapFile.h"

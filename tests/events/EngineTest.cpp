@@ -1,4 +1,8 @@
 #include "core/CommonFunc.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/BattleEvent.h"
 #include "events/EventTest.h"
 #include "events/FieldEvents.h"

@@ -1,3 +1,5 @@
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "events/EventTest.h"

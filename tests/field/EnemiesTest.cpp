@@ -1,3 +1,4 @@
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "field/FieldTest.h"
 #include "field/objects/FieldDamageScript.h"

@@ -2,6 +2,9 @@
 #include <unistd.h>
 
 #include "FieldTest.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "drive/InputEvents.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/DataFolder.h"

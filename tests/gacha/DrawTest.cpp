@@ -1,3 +1,5 @@
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Numbers.h"
 #include "engine/device/Settings.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "engine/ui/Button.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
+#include "engine/Engine.h"
 #include "engine/Picture.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"

@@ -2,7 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/shop/Shop.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "drive/LoggedErrors.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"

@@ -1,4 +1,6 @@
 #include "catalogue/Catalogue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"

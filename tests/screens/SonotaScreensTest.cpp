@@ -1,3 +1,6 @@
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "online/BackendRecord.h"
 #include "screens/MenuTest.h"
 

@@ -1,4 +1,7 @@
 #include "catalogue/Catalogue.h"
+#include "core/status/Player.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
 #include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"

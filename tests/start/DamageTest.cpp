@@ -2,7 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "drive/Check.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"

@@ -1,5 +1,8 @@
 #include "start/SharedServiceTest.h"
 
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+
 namespace {
 
 constexpr const char* offer = "端末のセーブデータが見つかりませんでした";

@@ -8,7 +8,7 @@
 #include <sstream>
 #include <thread>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/Command.h"
 #include "engine/Folder.h"
 #include "model/CharaBox.h"

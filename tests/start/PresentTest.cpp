@@ -1,3 +1,6 @@
+#include "core/status/Counters.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/ui/Button.h"
 #include "online/PresentScript.h"
 #include "start/SharedServiceTest.h"

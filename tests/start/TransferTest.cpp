@@ -1,4 +1,6 @@
 #include "core/CommonFunc.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Resources.h"
 #include "engine/device/Device.h"
 #include "online/BackendRecord.h"

@@ -5,7 +5,7 @@
 #include "action/blocks/FieldObjStatusScript.h"
 #include "action/gimmicks/ActionFieldEnemyScript.h"
 #include "action/gimmicks/FieldBeamScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"

@@ -2,7 +2,7 @@
 #include "action/tools/StageTools.h"
 #include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "menu/AudioScript.h"
 

@@ -1,4 +1,5 @@
 #include "catalogue/Catalogue.h"
+#include "core/status/Battle.h"
 #include "model/ModelHooks.h"
 
 using namespace rules;

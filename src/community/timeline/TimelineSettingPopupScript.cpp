@@ -2,7 +2,8 @@
 
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Strings.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

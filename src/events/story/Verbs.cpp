@@ -5,8 +5,8 @@
 
 #include "action/menu/ActionFieldShortcutButtonsScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "events/FieldEvents.h"
 #include "events/UtilityEvents.h"
 #include "field/FieldControl.h"

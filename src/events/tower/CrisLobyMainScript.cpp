@@ -1,7 +1,8 @@
 // The crystal tower's lobby: it loads the player's row and offers to resume an interrupted run.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "events/tower/CrisFloorMainScript.h"

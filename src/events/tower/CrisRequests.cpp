@@ -2,8 +2,10 @@
 #include <fmt/ranges.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"

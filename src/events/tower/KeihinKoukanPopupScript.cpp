@@ -1,7 +1,8 @@
 #include "events/tower/KeihinKoukanPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/UtilityEvents.h"
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/AudioScript.h"

@@ -1,7 +1,7 @@
 #include "field/menu/WarpPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/map/MapFile.h"
 #include "engine/physics/Contact.h"
 #include "engine/ui/Region.h"

@@ -1,6 +1,7 @@
 #include "field/objects/FieldDoorkeeperScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "field/FieldControl.h"
 #include "field/objects/ObjectParts.h"
 

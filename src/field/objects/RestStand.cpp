@@ -1,6 +1,6 @@
 // The rest stand: a bench that heals, and three posts that lead to screens. Leaving by a post saves the place.
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldNpcScript.h"

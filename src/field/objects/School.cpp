@@ -1,8 +1,8 @@
 #include "field/objects/School.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"

@@ -1,7 +1,7 @@
 #include "field/objects/SmallObjects.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/objects/FieldDamageScript.h"

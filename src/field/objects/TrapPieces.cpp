@@ -1,7 +1,8 @@
 #include "field/objects/TrapPieces.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Story.h"
 #include "engine/physics/Contact.h"
 #include "field/objects/ActionParts.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"

@@ -1,8 +1,8 @@
 #include "field/tiles/TileScripts.h"
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/behaviours/SpriteAnimeScript.h"
+#include "core/status/Field.h"
 #include "engine/physics/Body.h"
 #include "field/FieldControl.h"
 #include "field/Walking.h"

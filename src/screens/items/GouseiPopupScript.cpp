@@ -2,8 +2,9 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

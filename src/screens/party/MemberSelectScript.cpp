@@ -1,7 +1,8 @@
 #include "screens/party/MemberSelectScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,7 +1,7 @@
 #include "screens/status/MochimonoPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

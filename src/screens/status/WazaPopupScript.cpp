@@ -1,8 +1,8 @@
 #include "screens/status/WazaPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,5 +1,7 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/ui/Links.h"

@@ -1,7 +1,9 @@
 #include "screens/transfer/TransferRestore.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"

@@ -1,7 +1,7 @@
 #include "screens/zukan/ZukanListScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Position.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "online/ZukanFunc.h"

@@ -1,6 +1,7 @@
 #include "versus/duel/BattlePhotonKansenCPUScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/net/RoomClient.h"
 #include "field/FieldTransitions.h"
 

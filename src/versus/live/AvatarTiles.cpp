@@ -1,5 +1,4 @@
 // What an avatar does on versus and spectator tiles. It runs for every avatar on every device.
-#include "core/CommonStatus.h"
 #include "engine/physics/Contact.h"
 #include "model/CharaBox.h"
 #include "versus/duel/BattlePhotonKansenCPUScript.h"

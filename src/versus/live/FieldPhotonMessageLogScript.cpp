@@ -1,8 +1,10 @@
 #include "versus/live/FieldPhotonMessageLogScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/MoveScripts.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
 #include "engine/net/RoomMessages.h"

@@ -1,7 +1,9 @@
 #include "versus/live/FieldPhotonTaisenChipScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "field/FieldTransitions.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"

@@ -3,7 +3,7 @@
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "menu/AudioScript.h"

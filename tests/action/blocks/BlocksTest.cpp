@@ -2,6 +2,7 @@
 #include "action/blocks/BlockTest.h"
 #include "action/blocks/Movers.h"
 #include "core/CommonFunc.h"
+#include "core/status/Field.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "action/blocks/Electric.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "core/status/Field.h"
 
 namespace {
 

@@ -3,6 +3,8 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/gimmicks/Footholds.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "engine/map/TileRenderer.h"
 
 namespace {

@@ -5,7 +5,11 @@
 #include <thread>
 
 #include "community/friends/TimelineFriendSinseiPopupScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "drive/LoggedErrors.h"
 #include "drive/RoomPeer.h"
 #include "drive/SetScene.h"

@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+
 #include "core/behaviours/TimerScript.h"
 
 void CommonStatus::updateTimerScript() {

@@ -1,5 +1,8 @@
-#include "core/CommonStatus.h"
+#include "core/status/Weather.h"
+
 #include "core/WeatherEffect.h"
+#include "core/status/Battle.h"
+#include "core/status/Settings.h"
 #include "engine/draw/Text.h"
 
 namespace {
@@ -76,15 +79,4 @@ void CommonStatus::updateWeatherText() {
   text->text = look.text;
   if (weatherNokoriTurn != 0) text->text += "残り" + std::to_string(weatherNokoriTurn) + "行動";
   text->color = Color::rgb(look.color);
-}
-
-float CommonStatus::getGravityScale(bool inWater) {
-  switch (starIs) {
-    case STAR_IS_EARTH:
-      return inWater ? GRAVITY_SCALE_EARTH_WATER : GRAVITY_SCALE_EARTH_GROUND;
-    case STAR_IS_MOON:
-      return inWater ? GRAVITY_SCALE_MOON_WATER : GRAVITY_SCALE_MOON_GROUND;
-    default:
-      return 0;
-  }
 }

@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
+
 #include "core/SavedValue.h"
 
 namespace {

@@ -1,5 +1,6 @@
+#include "core/status/Story.h"
+
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
 #include "core/SavedValue.h"
@@ -8,7 +9,6 @@
 namespace {
 
 constexpr SavedValue<int64_t> eventResetCnt{"eventResetCnt", 0, SG_COMMON};
-constexpr SavedValue<std::string> koukokuMode{"KoukokuMode", CommonStatus::KOUKOKU_MODE_ADMOB, SG_SETTING};
 constexpr const char* zenkuri = "Syougou00034";
 
 struct MenuSlot {
@@ -69,13 +69,4 @@ bool CommonStatus::ZenkraiCheck() {
 void CommonStatus::Zenkuri() {
   CommonFunc::GetSyoutou(zenkuri);
   IsZenkuri = true;
-}
-
-std::string CommonStatus::getKoukokuMode() { return koukokuMode.load(); }
-void CommonStatus::setKoukokuMode(const std::string& mode) { koukokuMode.save(mode); }
-
-void CommonStatus::koukokuError(const std::string& mode) {
-  if (mode == KOUKOKU_MODE_ADMOB || mode == KOUKOKU_MODE_UNITY_ADS) setKoukokuMode(KOUKOKU_MODE_APPLOVIN);
-  if (mode == KOUKOKU_MODE_APPLOVIN) setKoukokuMode(KOUKOKU_MODE_UNITY_ADS);
-  if (mode == KOUKOKU_MODE_ADMOB) coreHooks.reloadScene();
 }

@@ -1,6 +1,8 @@
+#include "core/status/Settings.h"
+
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Story.h"
 #include "engine/device/Device.h"
 
 namespace {
@@ -26,17 +28,7 @@ constexpr SavedValue<int> previewValue{"EditorPreviewValue", -16, SG_SETTING};
 constexpr SavedValue<int> previewTempo{"EditorPreviewTempo", 120, SG_SETTING};
 constexpr SavedValue<int> vanillaNoteInst{"EditorVanillaNoteInst", 0, SG_SETTING};
 
-constexpr SavedValue<std::string> profile{"Profile", "", SG_SETTING};
-constexpr SavedValue<std::string> iconId{"timelineIconId", "10000", SG_SETTING};
-constexpr SavedValue<std::string> iconName{"timelineIconName", "タビー", SG_SETTING};
-constexpr SavedValue<std::string> iconPath{"timelineIconPath", "CharaChip/タビーチップ", SG_SETTING};
-constexpr SavedValue<int> iconSpriteIndex{"timelineIconSpriteIndex", 7, SG_SETTING};
-constexpr SavedValue<bool> timelineSetting{"TimelineSettingFlg", false, SG_SETTING};
-constexpr SavedValue<std::string> lastBattleError{"LastBattleErrorLog", "", SG_SETTING};
-
 constexpr SavedValue<bool> fieldOnline{"fieldOnlineFlg", true, SG_SUB_DATA};
-constexpr SavedValue<int64_t> savedSureRyoku{"sureRyoku", 3, SG_COMMON};
-constexpr SavedValue<int> memberGroup{"BoukenMemberGroupNum", 1, SG_MEMBER};
 
 /// Rounds half to even.
 int inHundredths(float volume) { return int(std::nearbyint(volume * 100)); }
@@ -102,31 +94,7 @@ void CommonStatus::SaveEditorPreviewTempo(int n) { change(EditorPreviewTempo, pr
 void CommonStatus::LoadEditorVanillaNoteInst() { EditorVanillaNoteInst = vanillaNoteInst.load(); }
 void CommonStatus::SaveEditorVanillaNoteInst(int n) { change(EditorVanillaNoteInst, vanillaNoteInst, n); }
 
-std::string CommonStatus::getProfile() { return profile.load(); }
-void CommonStatus::setProfile(const std::string& text) { profile.save(text); }
-std::string CommonStatus::getIconId() { return iconId.load(); }
-void CommonStatus::setIconId(const std::string& text) { iconId.save(text); }
-std::string CommonStatus::getIconName() { return iconName.load(); }
-void CommonStatus::setIconName(const std::string& text) { iconName.save(text); }
-std::string CommonStatus::getIconPath() { return iconPath.load(); }
-void CommonStatus::setIconPath(const std::string& text) { iconPath.save(text); }
-int CommonStatus::getIconSpriteIndex() { return iconSpriteIndex.load(); }
-void CommonStatus::setIconSpriteIndex(int n) { iconSpriteIndex.save(n); }
-bool CommonStatus::getTimelineSettingFlg() { return timelineSetting.load(); }
-void CommonStatus::setTimelineSettingFlg(bool b) { timelineSetting.save(b); }
-std::string CommonStatus::getLastBattleErrorLog() { return lastBattleError.load(); }
-void CommonStatus::saveLastBattleErrorLog(const std::string& error) {
-  if (!error.empty()) lastBattleError.save(error);
-}
-
 bool CommonStatus::loadGetFieldOnlineFlg() { return fieldOnlineFlg = fieldOnline.load(); }
 void CommonStatus::setAndSaveFieldOnlineFlg(bool b) { change(fieldOnlineFlg, fieldOnline, b); }
 
-int64_t CommonStatus::getSureRyoku() { return savedSureRyoku.load(); }
-void CommonStatus::saveSureRyoku(int64_t v) {
-  savedSureRyoku.save(v);
-  sureRyoku = v;
-}
-
-void CommonStatus::loadMemberGroupNum() { memberGroupNum = memberGroup.load(); }
-void CommonStatus::setAndSaveMemberGroupNum(int v) { change(memberGroupNum, memberGroup, v); }
+bool CommonStatus::isFieldOnlineUI() { return getStoryMode() != StoryMode::FieldCustomEditor && fieldOnlineFlg; }

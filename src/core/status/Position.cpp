@@ -1,6 +1,9 @@
-#include "core/CommonStatus.h"
+#include "core/status/Position.h"
+
 #include "core/CoreHooks.h"
 #include "core/SavedPlace.h"
+#include "core/StoryBase.h"
+#include "core/status/Field.h"
 #include "save/SaveManager.h"
 
 namespace {
