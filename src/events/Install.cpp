@@ -19,8 +19,12 @@ std::vector<FieldMessage> simpleLines(const FieldNpcScript& npc) {
   const auto& sheets = npc.simpleMessageChipPaths;
   const auto& frames = npc.simpleMessageChipIndexs;
   std::vector<FieldMessage> lines;
-  for (size_t i = 0; i < npc.simpleMessages.size(); i++)
+  for (size_t i = 0; i < npc.simpleMessages.size(); i++) {
     lines.emplace_back(i < sheets.size() ? sheets[i] : "", i < frames.size() ? frames[i] : 0, npc.simpleMessages[i]);
+    // Several characters wear the same sheet.
+    if (!npc.chipFilePath.empty() && i < sheets.size() && sheets[i] == npc.chipFilePath)
+      lines.back().name = npc.object().name();
+  }
   return lines;
 }
 

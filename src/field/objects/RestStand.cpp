@@ -44,10 +44,15 @@ void addPost(GameObject& root, const std::string& name, float x, const std::stri
   post->backable = backable;
 }
 
+void addMapPost(GameObject& root) { addPost(root, "地図", 0, "map-post", "Bouken", false); }
+
+/// The way to the menus alone, one cell wide.
+const DefineTemplate mapPost("Field/MapPost", addMapPost);
+
 /// Five cells wide.
 const DefineTemplate restStand("Field/RestStand", [](GameObject& root) {
   addPiece(root, "ベンチ", -1.5f, 2, "bench").add<FieldNpcScript>()->eventClassName = "FieldEvent00103";
-  addPost(root, "地図", 0, "map-post", "Bouken", false);
+  addMapPost(root);
   addPost(root, "HP", 1, "hp-machine", "KoukokuRoom", true);
   addPost(root, "PP", 2, "pp-machine", "KoukokuRoom", true);
 });
