@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
+#include "field/Walking.h"
 
 static const Register<FieldCharaAnimeScript> registered;
 
@@ -104,7 +105,9 @@ void FieldCharaAnimeScript::chase() {
 void FieldCharaAnimeScript::wander() {
   if (randomWalkingTime == 0) return;
   if (randomWalkingTimeCnt_ <= randomWalkingTime) {
-    step(randomWalkSpd);
+    // It falls only when it is pushed or gives chase.
+    constexpr float margin = 0.6f;
+    if (!isPit(transObj->worldPosition().xy() + direction::vector(direct) * margin)) step(randomWalkSpd);
     randomWalkingTimeCnt_++;
   } else if (randomWaitingTimeCnt_ < randomWaitingTime) {
     randomWaitingTimeCnt_++;

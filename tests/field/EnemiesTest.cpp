@@ -112,6 +112,14 @@ TEST_F(Enemies, AChaserHurtsOnContactOrFallsOffACliffOnItsWay) {
   EXPECT_EQ(player().fhs->hp, 3);
 }
 
+TEST_F(Enemies, WanderersKeepOutOfPits) {
+  tile('x', "ギミックマップ", "StatusTileScript", {{"cliff", true}});
+  enter({"######", "#xxxx#", "#x.ax#", "#x..x#", "#xxxx#", "######", "#@...#", "######"});
+  const auto foe = enemy("シャーベットソーダ");
+  driver.frames(3000);
+  EXPECT_TRUE(foe);
+}
+
 TEST_F(Enemies, EveryDropTableHasItsEnemyAndItsPickUps) {
   enter(hall);
   ASSERT_EQ(FieldDropBase::all().size(), 10u);
