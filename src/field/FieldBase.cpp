@@ -24,7 +24,7 @@ public:
   void late() override {
     const auto figure = object().parent()->get<SpriteRenderer>();
     const auto picture = get<SpriteRenderer>();
-    picture->sprite = isCovered(object().worldPosition().xy()) ? figure->sprite : Sprite();
+    picture->sprite = figure->isEnabled() && isCovered(object().worldPosition().xy()) ? figure->sprite : Sprite();
     picture->color = figure->color.withAlpha(figure->color.a * 0.5f);
     picture->flipX = figure->flipX;
   }
