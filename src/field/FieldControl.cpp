@@ -5,6 +5,7 @@
 #include "core/CommonStatus.h"
 #include "core/behaviours/SpriteAnimeScript.h"
 #include "engine/physics/Collider.h"
+#include "field/FieldCameraArea.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldTransitions.h"
@@ -115,8 +116,11 @@ void FieldControl::setSlip(bool b) {
 // His place
 
 void FieldControl::initPosition() {
-  if (CommonStatus::loadMapPosition(Scenes::active(), defX, defY, defZ))
-    controlTarget->setWorldPosition({CommonStatus::playerX, CommonStatus::playerY, CommonStatus::playerZ});
+  if (CommonStatus::loadMapPosition(Scenes::active(), defX, defY, defZ)) {
+    const Vec3 saved{CommonStatus::playerX, CommonStatus::playerY, CommonStatus::playerZ};
+    // A map that has been redrawn since may end before that place. Then he begins at its start.
+    if (!World::any<FieldCameraArea>() || FieldCameraArea::at(saved.xy())) controlTarget->setWorldPosition(saved);
+  }
   // Leaving during the entry transition must not save the place of the field before.
   setNowPosition();
 }
