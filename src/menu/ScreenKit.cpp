@@ -24,6 +24,14 @@ look::Screen subMenu(const std::string& title, const std::string& scenery, const
   return screen;
 }
 
+look::Screen sharedSubMenu(const std::string& title, const std::string& scenery, const std::string& usualParent) {
+  // Kept for the way back from a screen that was opened from here.
+  static std::map<std::string, std::string> openers;
+  std::string& opener = openers.try_emplace(title, usualParent).first->second;
+  if (!BottomButtonsScript::opener().empty()) opener = BottomButtonsScript::opener();
+  return subMenu(title, scenery, opener);
+}
+
 Ref<GameObject> openPopup(std::string_view path) { return CommonFunc::createPrefab(World::find("Boad"), path); }
 
 void cover(GameObject& root) {

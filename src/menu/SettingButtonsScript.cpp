@@ -98,9 +98,9 @@ const std::vector<SettingButtonsScript::Switch>& SettingButtonsScript::switches(
       {"SleepMode", "画面のスリープ", [] { return std::string(Status::getSleepMode() ? "システム準拠" : "しない"); },
        pushSleepModeButton, 2},
       {"StatusBarMode", "ステータスバー", [] { return shownOrHidden(Status::getStatusBarMode()); },
-       pushStatusBarModeButton, 2},
+       pushStatusBarModeButton, 2, true},
       {"NaviBarMode", "ナビゲーションバー", [] { return shownOrHidden(Status::getNaviBarMode()); },
-       pushNaviBarModeButton, 2},
+       pushNaviBarModeButton, 2, true},
   };
   return all;
 }

@@ -1,4 +1,5 @@
 #include "menu/TojiruPopupScript.h"
+#include "menu/OutsidePage.h"
 
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
@@ -100,7 +101,7 @@ void TojiruPopupScript::pushRetry() {
 }
 
 void TojiruPopupScript::pushUpdate() {
-  if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+  if (CommonFunc::singleTouchCheck()) openOutsidePage(CommonStatus::getAppUrl());
 }
 
 void TojiruPopupScript::describe(Description& d) {

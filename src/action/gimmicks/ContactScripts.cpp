@@ -77,8 +77,11 @@ void ActionFieldWarpScript::warp(GameObject& target, bool SEPlay) {
     if (partner.get() == this || partner->WarpGroup != WarpGroup) continue;
     target.setWorldPosition(partner->object().worldPosition());
     partner->WarpedObjList.push_back(target);
-    if (const auto body = target.get<Body>(); body && body->velocity != Vec2())
-      body->velocity = {body->velocity.x / body->velocity.length(), 0};
+    if (const auto body = target.get<Body>()) {
+      constexpr float atRest = 0.00001f;
+      const float speed = body->velocity.length();
+      body->velocity = {speed > atRest ? body->velocity.x / speed : 0, 0};
+    }
     if (SEPlay) AudioScript::startSE_PowerUp();
     return;
   }

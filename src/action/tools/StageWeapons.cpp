@@ -84,7 +84,7 @@ void hammer(Player& player) {
   if (!head) return;
   AudioScript::startSE_Sindou();
   eachTick(player, [place, scale, ticks = 0]() mutable {
-    if (CommonStatus::fieldStop || ticks++ < 3) return true;
+    if (CommonStatus::fieldStop || ++ticks < 3) return true;
     flyStar(place, scale);
     return false;
   });

@@ -30,7 +30,10 @@ class KeijibanKoukokuScript_UnityAds : public KoukokuButtonScript {
     ikuseiKoukokuLastTime.save(DateFunc::Now.text());
   }
 
-  static void reView() { SceneChanger::goScene("Keijiban"); }
+  static void reView() {
+    if (Scenes::active() == "Keijiban") return SceneChanger::reloadSence();
+    SceneChanger::goSceneAsBackable("Keijiban");
+  }
 };
 
 /// Fills every slot, for developers.
@@ -77,8 +80,10 @@ const DefineTemplate popup("Keijiban/KeijibanPopup", [](GameObject& root) {
   look::closeButton(window, "KeijibanModoruButton")->listen(list.get(), &KeijibanListScript::pushModoruButton);
 });
 
-const DefineScene scene("Keijiban",
-                        [] { addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", "KeijibanMenu").body)); });
+const DefineScene scene("Keijiban", [] {
+  const std::string& opener = CommonStatus::backSceneName;
+  addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", opener.empty() ? "KeijibanMenu" : opener).body));
+});
 
 }  // namespace
 

@@ -99,14 +99,21 @@ void CellPalette::InitScroll(StageEditor& editor) {
     AudioScript::startSE_Tero();
   });
   updateScroll();
-  itemScrollView->select(0);
+  editor.onPicked.listen(this, [this] { frameChosen(); });
 }
 
 void CellPalette::updateScroll() {
   rows_ = rowsOf(nowScrollItemType);
   itemScrollView->show(int(rows_.size()));
+  frameChosen();
   changeScollItemTypeButton->object().getBelow<Text>()->text = groupOf(nowScrollItemType).label;
   changeScollItemTypeButton->get<look::Plate>()->color = colorOf(nowScrollItemType);
+}
+
+void CellPalette::frameChosen() {
+  const auto chosen =
+      std::ranges::find(rows_, StageEditor::SelectingRedItemDataID, [](const auto& row) { return row->dataID; });
+  itemScrollView->select(chosen == rows_.end() ? -1 : int(chosen - rows_.begin()));
 }
 
 void CellPalette::fillCell(GameObject& cell, int index) const {

@@ -7,6 +7,7 @@
 #include "field/FieldControl.h"
 #include "field/Walking.h"
 #include "field/objects/ActionParts.h"
+#include "field/objects/GroundPush.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 
@@ -97,7 +98,7 @@ void ActionFieldBreakableTileScript::describe(Description& d) {
 void ActionFieldJumpableTileScript::iceSlip(Body& player) const {
   if (iceSlipVelocity == 0) return;
   const float side = CommonStatus::playerDirect == direction::right ? 1 : -1;
-  player.addForce({side * iceSlipVelocity, 0});
+  if (mayPush(player, {side, 0})) player.addForce({side * iceSlipVelocity, 0});
   if (side * player.velocity.x > iceSlipVelocity) player.velocity = {side * iceSlipVelocity, 0};
 }
 

@@ -151,6 +151,20 @@ void MailBoxPopupScript::getSingleRecord() {
   hrsList[getHousyuIndex++]->getHosyu([this] { getSingleRecord(); });
 }
 
+/// A receive-all brings up to ten notices at once.
+void MailBoxPopupScript::frame() {
+  Ref<Image> ground;
+  for (const auto& popup : object().parent()->children()) {
+    if (popup->name() != "TojiruPopup" || popup->isDying()) continue;
+    const auto own = popup->child("PopupGround")->get<Image>();
+    popup->setActive(!ground);
+    if (ground)
+      own->color = ground->color;
+    else
+      ground = own;
+  }
+}
+
 void MailBoxPopupScript::pushTojiruButton() {
   if (!CommonFunc::singleTouchCheck() || isBusy_) return;
   AudioScript::startSE_Modoru1();

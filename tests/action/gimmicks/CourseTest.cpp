@@ -158,6 +158,17 @@ TEST_F(Course, WarpSendsOnlyWithinItsGroupAndNotStraightBack) {
   EXPECT_LT(where(*beam).x, at('a').x);
 }
 
+TEST_F(Course, AWarpStopsWhatIsAlmostAtRest) {
+  enter(hall);
+  const auto warp = cell<ActionFieldWarpScript>("Warp/ワープパッド", 'a');
+  cell("Warp/ワープパッド", 'b');
+  const auto ball = GameObject::make("Ball");
+  const auto body = ball->add<Body>();
+  body->velocity = {1e-30f, 1e-30f};
+  warp->warp(*ball, false);
+  EXPECT_EQ(body->velocity, Vec2());
+}
+
 TEST_F(Course, CheckpointAndGoalAnswerThePlayerOnce) {
   enter(hall);
   int goals = 0;
