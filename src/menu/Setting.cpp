@@ -117,8 +117,7 @@ void addVolume(look::Parent page, const std::string& name, const char* words, Se
 
 void addSwitch(look::Parent page, const SettingButtonsScript::Switch& one) {
   const auto plate = row(page, one.name, one.words);
-  const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96},
-                                   one.shown());
+  const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96}, one.shown());
   if (one.isOfPhones) {
     button->interactable = false;
     plate->object().child("Words")->setPosition({-220, 18});
