@@ -7,6 +7,7 @@
 #include "drive/Status.h"
 #include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
+#include "engine/device/Device.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
 #include "engine/draw/Camera.h"
@@ -68,6 +69,7 @@ GameDriver::GameDriver(Options options) {
   if (options.data.empty()) options.data = ownData_ = makeTemporaryFolder();
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
+  device::usePicturesFolder(options.data / "pictures");
   Settings::set("service.address", options.service);
   game_ = std::make_unique<Game>(Game::Options{
       .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
@@ -83,6 +85,7 @@ GameDriver::~GameDriver() {
   game_.reset();
   DataFolder::use({});
   Identity::use({});
+  device::usePicturesFolder({});
   std::error_code none;
   if (!ownData_.empty()) fs::remove_all(ownData_, none);
 }

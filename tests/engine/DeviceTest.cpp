@@ -167,9 +167,21 @@ TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
   setenv("PATH", path.c_str(), 1);
 }
 
-TEST(Device, SharingCopiesTheText) {
-  device::share("しぃ #タビロン", "shot.png");
+TEST(Device, ClipboardHoldsTheText) {
+  device::setClipboard("しぃ #タビロン");
   EXPECT_EQ(device::clipboard(), "しぃ #タビロン");
+}
+
+TEST(Device, PicturesFolderIsTheOneThatTheUserNamed) {
+  const Folder folder;
+  const std::string before = std::getenv("XDG_CONFIG_HOME") ? std::getenv("XDG_CONFIG_HOME") : "";
+  setenv("XDG_CONFIG_HOME", folder.root.c_str(), 1);
+  device::usePicturesFolder({});
+  const std::string home = std::getenv("HOME");
+  EXPECT_EQ(device::picturesFolder(), home + "/Pictures");
+  std::ofstream(folder.root / "user-dirs.dirs") << "# names\nXDG_PICTURES_DIR=\"$HOME/画像\"\n";
+  EXPECT_EQ(device::picturesFolder(), home + "/画像");
+  before.empty() ? unsetenv("XDG_CONFIG_HOME") : setenv("XDG_CONFIG_HOME", before.c_str(), 1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "core/look/Gauges.h"
+#include "core/look/CreatureTone.h"
 
 #include <cmath>
 
@@ -219,6 +220,13 @@ const bool areTemplates = [] { return Templates::addSource(creature), true; }();
 
 }  // namespace
 
+Color creatureTone(int element) {
+  if (element == 0) return palette::white;
+  const Color tone = Color::mix(palette::white, elementColor(element), 0.36f);
+  const float bright = 1 / std::max({tone.r, tone.g, tone.b});
+  return {tone.r * bright, tone.g * bright, tone.b * bright, 1};
+}
+
 Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, const std::string& picture,
                              int element) {
   const auto card = group(parent, name, area);
@@ -227,7 +235,8 @@ Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, 
   ground->add<ClipsDrawing>();
   group(ground, "Habitat", {0, 0, area.width, area.height})->add<Habitat>()->element = element;
   const auto place = group(card, "CharaImage", {0, -area.height * 0.02f, area.width * 0.86f, area.height * 0.84f});
-  if (!picture.empty()) look::picture(place, "Image", {0, 0, place->size().x, place->size().y}, picture);
+  if (!picture.empty())
+    look::picture(place, "Image", {0, 0, place->size().x, place->size().y}, picture)->color = creatureTone(element);
   plate(card, "Frame", {0, 0, area.width, area.height}, Skin::Frame);
   return card;
 }

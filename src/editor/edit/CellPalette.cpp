@@ -69,8 +69,9 @@ Ref<Image> CellPalette::addIcon(look::Parent parent, Vec2 at, float side) {
 void CellPalette::showIcon(Image& icon, const CellItem& row) {
   icon.sprite = row.GetIconSprite();
   icon.setEnabled(bool(icon.sprite));
-  // The water block's tint is all but clear.
-  icon.color = row.iconColor.withAlpha(std::max(row.iconColor.a, 0.6f));
+  // The tint of water is all but clear, which must not hide its picture.
+  const Color tint = row.iconColor;
+  icon.color = tint.a < 0.5f ? Color::mix(palette::white, tint.withAlpha(1), tint.a) : tint;
   icon.object().setRotation(Quat::euler(row.iconRotate.x, row.iconRotate.y, row.iconRotate.z));
 }
 
