@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 
 static const Register<FieldCharaAnimeScript> registered;
 
@@ -30,7 +31,7 @@ void FieldCharaAnimeScript::unseen(Camera&) {
 }
 
 void FieldCharaAnimeScript::frame() {
-  if (CommonStatus::fieldStop || !updateEnabled) return;
+  if (!fieldRuns() || !updateEnabled) return;
   trackMovement();
   if (inCamera) animate();
   loadChip();

@@ -66,6 +66,7 @@ void FieldControl::destroyed() {
 
 void FieldControl::updateExec() {
   forgetLiftedTouch();
+  if (awaitedTicks_ > 0) awaitedTicks_--;
   if (CommonStatus::fieldStop) return;
   if (controlable && !walking) hasRested_ = true;
   controlable = false;

@@ -23,9 +23,7 @@ Box boundsOfOther(const Contact& contact) {
 
 }  // namespace
 
-bool FieldControl::takesContacts() const {
-  return colliderStarted_ && !CommonStatus::fieldStop && !CommonStatus::battleFlg && !isFieldTransition();
-}
+bool FieldControl::takesContacts() const { return colliderStarted_ && fieldRuns(); }
 
 void FieldControl::contactEnter(const Contact& contact) {
   if (contact.trigger || !takesContacts()) return;

@@ -72,7 +72,7 @@ void FieldPlayerFootAtariScript::tick() {
 // Encounters
 
 void FieldPlayerFootAtariScript::encount(const Contact& contact) {
-  if (CommonStatus::battleFlg || !FieldControl::encountFlg || !fieldControl->walking) return;
+  if (!FieldControl::encountFlg || !fieldControl->walking || !fieldCanBegin()) return;
   std::erase_if(areas_, [](const auto& area) { return !area; });
   if (contact.layer && !areas_.empty()) return;
   if (encountWalkBuffer < ticksWithoutRoll) {
@@ -126,6 +126,7 @@ void FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncoun
 }
 
 void FieldPlayerFootAtariScript::encountMaskCreate() {
+  FieldPause::closeAll();
   CommonFunc::createPrefab(World::find("Boad"), "Encount/EncountMask");
   encountAnimeFlg = true;
   fieldControl->stand();
@@ -142,25 +143,36 @@ void FieldPlayerFootAtariScript::contactEnter(const Contact& contact) {
   if (const auto area = contact.get<FieldEncountScript>(); area && !area->isSymbolEncount) areas_.push_back(area);
   if (!takesContacts()) return;
   if (fieldControl->checkControlable()) fieldHooks.footEnters(contact.object(), object());
-  if (contact.object().name() == "イベントマップ")
-    if (const auto door = contact.behaviour<GoFieldTileScript>()) door->goNextScene();
-  if (const auto door = contact.get<GoFieldScript>()) {
-    fieldControl->endTouch();
-    door->goNextScene();
-  }
+  enterDoor(contact);
   if (const auto ice = contact.behaviour<IceTileScript>(); ice && fieldControl->checkControlable()) {
     fieldControl->setSlip(true);
     ice->touch(*fieldControl);
   }
 }
 
+void FieldPlayerFootAtariScript::enterDoor(const Contact& contact) {
+  const auto tile =
+      contact.object().name() == "イベントマップ" ? contact.behaviour<GoFieldTileScript>() : Ref<GoFieldTileScript>();
+  const auto door = contact.get<GoFieldScript>();
+  if (!tile && !door) return;
+  awaitedDoor_ = CommonStatus::fieldStop ? contact.other : nullptr;
+  if (awaitedDoor_) return fieldControl->await();
+  if (tile) tile->goNextScene();
+  if (!door) return;
+  fieldControl->endTouch();
+  door->goNextScene();
+}
+
 void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
   if (cllifed) return;
   // Before the guard: a cliff kills during transitions and battles too.
-  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff) return fallFromCliff();
+  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff)
+    return CommonStatus::fieldStop ? fieldControl->await() : fallFromCliff();
   if (!takesContacts()) return;
+  if (awaitedDoor_ == contact.other) enterDoor(contact);
   if (contact.object().name() == "エンカウントマップ" || contact.get<FieldEncountScript>()) encount(contact);
-  if (const auto conveyor = contact.behaviour<CharaMoveTileScript>()) conveyor->moveTarget(*player);
+  if (const auto conveyor = contact.behaviour<CharaMoveTileScript>(); conveyor && !fieldControl->isAwaited())
+    conveyor->moveTarget(*player);
   if (const auto ice = contact.behaviour<IceTileScript>()) {
     ice->touch(*fieldControl);
     ice->moveTarget(*fieldControl);
@@ -170,6 +182,7 @@ void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
 
 void FieldPlayerFootAtariScript::contactExit(const Contact& contact) {
   if (isSlippery(contact)) slipperyContacts_--;
+  if (awaitedDoor_ == contact.other) awaitedDoor_ = nullptr;
   std::erase(areas_, contact.get<FieldEncountScript>());
   if (!takesContacts()) return;
   if (const auto ice = contact.behaviour<IceTileScript>()) ice->exit(*fieldControl);

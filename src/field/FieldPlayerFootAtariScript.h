@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/physics/Collider.h"
 
 class FieldControl;
 class FieldEncountBase;
@@ -46,11 +47,14 @@ public:
 private:
   bool takesContacts() const;
   void sumBonuses();
+  void enterDoor(const Contact& contact);
   void fallFromCliff();
   void endSlideOffIce();
 
   int encountAnimeTimeCnt_ = 0;
   int slipperyContacts_ = 0;
+  /// He has been carried into it behind a menu.
+  Ref<Collider> awaitedDoor_;
   /// The encounter areas that he stands in. They replace the tiles beneath them.
   std::vector<Ref<FieldEncountScript>> areas_;
 };

@@ -55,6 +55,23 @@ TEST_F(Equipment, PopupListsWhatWorksHereAndEquipsAtTheTap) {
   EXPECT_FALSE(player().openedChangeMenu);
 }
 
+TEST_F(Equipment, EverythingStandsStillBehindThePopup) {
+  enter({"............", "............", "............", ".@..........", "############"});
+  driver.keyDown("right");
+  driver.keyDown("z");
+  driver.frames(4);
+  driver.key("c");
+  const Vec2 place = position();
+  driver.frames(60);
+  EXPECT_EQ(position(), place) << "in the air";
+  driver.keyUp("right");
+  driver.keyUp("z");
+  driver.press("CloseButton");
+  driver.frames(40);
+  EXPECT_LT(position().y, place.y);
+  EXPECT_FALSE(CommonStatus::fieldStop);
+}
+
 TEST_F(Equipment, TheFirstIconEquipsWhenTheSlotsItemIsNotListed) {
   equip("Item00039");
   driver.press("ChangeButton");

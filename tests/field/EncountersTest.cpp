@@ -67,6 +67,30 @@ TEST_F(Encounters, GrassOpensABattleOnThePlacesGroundAndTheFieldComesBack) {
   EXPECT_FALSE(CommonStatus::battleFlg);
 }
 
+TEST_F(Encounters, NothingIsRolledBehindTheMenuWhileAKeyIsHeld) {
+  enterGrass(100, 100);
+  driver.keyDown("right");
+  driver.frames(30);
+  driver.press("MemberButton");
+  EXPECT_FALSE(player().walking);
+  driver.frames(100);
+  EXPECT_FALSE(CommonStatus::battleFlg);
+  driver.press("TojiruButton");
+  driver.untilObject("BattleBox", 120);
+}
+
+TEST_F(Encounters, TheMaskClosesWhatHoldsTheField) {
+  enterGrass(0, 100);
+  driver.press("MemberButton");
+  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{CharaBase::create("Chara00001")});
+  foot().encountMaskCreate();  // as an opponent in the room does
+  driver.untilObject("BattleBox", 60);
+  EXPECT_FALSE(CommonStatus::fieldStop);
+  runAway();
+  EXPECT_FALSE(World::find("BoukenSubMenuPopup"));
+  EXPECT_TRUE(player().checkControlable());
+}
+
 TEST_F(Encounters, RollFollowsItsRatesAndThePartysBonuses) {
   const struct {
     int par, parMax, abilityBonus, itemBonus;

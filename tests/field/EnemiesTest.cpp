@@ -112,6 +112,19 @@ TEST_F(Enemies, AChaserHurtsOnContactOrFallsOffACliffOnItsWay) {
   EXPECT_EQ(player().fhs->hp, 3);
 }
 
+TEST_F(Enemies, StandDuringABattle) {
+  enter({"#######", "#.@...#", "#....a#", "#######"});
+  const auto foe = enemy("裏モララー");
+  driver.frames(5);
+  const Vec3 place = foe->object().worldPosition();
+  CommonStatus::battleFlg = true;
+  driver.frames(100);
+  EXPECT_EQ(foe->object().worldPosition(), place);
+  CommonStatus::battleFlg = false;
+  driver.frames(60);
+  EXPECT_NE(foe->object().worldPosition(), place);
+}
+
 TEST_F(Enemies, EveryDropTableHasItsEnemyAndItsPickUps) {
   enter(hall);
   ASSERT_EQ(FieldDropBase::all().size(), 10u);

@@ -92,6 +92,27 @@ TEST_F(Tiles, ConveyorCarriesEvenWhileAMenuIsOpen) {
   EXPECT_NEAR(position().x - before, 0.6f, 0.001f);
 }
 
+TEST_F(Tiles, AtTheEndOfACurrentADoorOrACliffWaitsForTheMenu) {
+  tile('>', gimmicks, "CharaMoveTileScript", {{"moveDirect", right}, {"moveSpd", 0.04f}});
+  tile('x', gimmicks, "StatusTileScript", {{"cliff", true}});
+  for (const bool isDoor : {true, false}) {
+    enter({isDoor ? "@>>>d>>>." : "@>>>x...."}, [&] {
+      if (!isDoor) return;
+      GoFieldScript& door = *place("Field/Door", 'd')->get<GoFieldScript>();
+      door.nextSceneName = scene;
+      door.nextX = 8.5f;
+      door.nextY = 0.5f;
+    });
+    walk(right, 8);
+    driver.press("MemberButton");
+    driver.frames(120);
+    EXPECT_FALSE(isFieldTransition() || World::find("FieldMessage"));
+    EXPECT_NEAR(position().x, 4.2f, 0.5f);
+    driver.press("TojiruButton");
+    driver.untilObject(isDoor ? "fieldChangeAnime" : "FieldMessage", 10);
+  }
+}
+
 TEST_F(Tiles, RockBreaksOnlyWithItsTool) {
   tile('R', solid, "BreakableTileScript", {{"breakItemClassName", "Item00008"}});
   enter({"#####", "@.R..", "#####"});

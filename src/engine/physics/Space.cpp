@@ -31,7 +31,7 @@ Convex placed(const b2Fixture& fixture) {
 }
 
 const bool registered = [] {
-  World::at(Phase::Physics, [] { Space::get().step(Time::delta()); });
+  World::at(Phase::Physics, [] { Space::get().step(Physics::isStill ? 0 : Time::delta()); });
   return true;
 }();
 

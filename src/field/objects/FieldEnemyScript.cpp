@@ -7,6 +7,7 @@
 #include "field/Direction.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldDropBase.h"
 #include "field/objects/ObjectParts.h"
@@ -205,7 +206,7 @@ void FieldEnemyAttackScript::started() {
 }
 
 void FieldEnemyAttackScript::fire(const PrefabInfo& info) {
-  if (CommonStatus::fieldStop || CommonStatus::battleFlg || !isRunning() || (fes && fes->deathed)) return;
+  if (!fieldRuns() || !isRunning() || (fes && fes->deathed)) return;
   if (info.IsPlayerFoundAttack && !(feys && feys->playerFound)) return;
   const auto shot = CommonFunc::createPrefab(object(), info.Prefab);
   if (!shot) return;

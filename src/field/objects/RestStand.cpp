@@ -19,7 +19,7 @@ public:
   void contactEnter(const Contact& contact) override { contactStay(contact); }
   void contactStay(const Contact& contact) override {
     const auto player = contact.get<FieldControl>();
-    if (!player || !player->walking || !player->checkControlable() || isFieldTransition()) return;
+    if (!player || !player->walking || !fieldCanBegin()) return;
     const Vec2 from = player->object().worldPosition().xy(), post = object().worldPosition().xy();
     const bool isBeside = std::abs(from.x - post.x) > 0.5f,
                isSideways = direction::isHorizontal(CommonStatus::playerDirect);

@@ -23,7 +23,7 @@ void BattlePhotonKansenCPUScript::create(const std::string& playerId, FieldPhoto
 }
 
 void BattlePhotonKansenCPUScript::frame() {
-  if (!fpkcs || !fpkcs->kansenMyFoot || kansenFlg || CommonStatus::battleFlg || isFieldTransition()) return;
+  if (!fpkcs || !fpkcs->kansenMyFoot || kansenFlg || !fieldRuns()) return;
   const FieldPhotonTaisenChipScript &near = *fpkcs->fptcs1, &far = *fpkcs->fptcs2;
   if (!near.machingFlg || !near.isReady() || !far.isReady() || near.getBpcs() == missed_) return;
   battleStart();

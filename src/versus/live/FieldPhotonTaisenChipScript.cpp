@@ -109,7 +109,8 @@ void FieldPhotonTaisenChipScript::frame() {
 }
 
 bool FieldPhotonTaisenChipScript::canStart() const {
-  if (!sentouKanouFlg || CommonStatus::battleFlg || isFieldTransition()) return false;
+  // A talk doesn't hinder it: the other device begins now too.
+  if (!sentouKanouFlg || !fieldRuns()) return false;
   if (playerId != CommonStatus::getKaniId() || enemyChip->playerId == playerId) return false;
   // An opponent who has made choices is still at the end of his last battle.
   return isReady() && enemyChip->isReady() && enemyChip->getBpcs()->history->choices.empty();
