@@ -13,6 +13,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Text.h"
+#include "engine/net/Latency.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Joystick.h"
@@ -76,6 +77,7 @@ GameDriver::GameDriver(Options options) {
 }
 
 GameDriver::~GameDriver() {
+  setLatency({});
   // The input state outlives the game.
   for (const std::string& name : heldKeys_) inputEvents::key(name, false);
   for (const auto& [name, held] : heldFingers_) finger(FingerAct::Up, held.point, held.id);

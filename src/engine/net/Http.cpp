@@ -5,6 +5,7 @@
 #include "engine/Guard.h"
 #include "engine/Time.h"
 #include "engine/World.h"
+#include "engine/net/Latency.h"
 #include "engine/net/RequestSignature.h"
 
 namespace engine {
@@ -30,6 +31,7 @@ struct Request {
   Http::Failure failure;
   Http::Progress progress;
   double end;
+  double notBefore = 0;
   size_t largest;
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
@@ -43,6 +45,7 @@ struct Request {
 using Requests = std::vector<std::unique_ptr<Request>>;
 
 double patienceSeconds = 0;
+std::function<double()> latency;
 int64_t serviceClockAhead = 0;  // seconds
 
 /// In the order in which they were made. Never destroyed: some may still be under way when the process ends.
@@ -112,6 +115,7 @@ bool sendAgainIfStale(Request& request) {
 }
 
 void start(std::unique_ptr<Request> request, const std::string& address) {
+  if (latency) request->notBefore = Time::now() + latency();
   CURL* const handle = request->handle;
   curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -178,8 +182,12 @@ void poll() {
 
   Requests over;
   for (auto& request : requests()) {
-    if (!request->error && Time::now() >= request->end) request->error = "no reply in time";
-    if (request->error) over.push_back(std::move(request));
+    const bool isHeldBack = Time::now() < request->notBefore;
+    if ((!request->error || isHeldBack) && Time::now() >= request->end)
+      request->error = "no reply in time";
+    else if (!request->error || isHeldBack)
+      continue;
+    over.push_back(std::move(request));
   }
   std::erase(requests(), nullptr);
   for (const auto& request : over) curl_multi_remove_handle(multi(), request->handle);
@@ -225,6 +233,8 @@ void Http::setPatience(double seconds) {
   patienceSeconds = seconds;
   curl_multi_setopt(multi(), CURLMOPT_MAX_HOST_CONNECTIONS, seconds > 0 ? 1L : 0L);
 }
+
+void setLatency(std::function<double()> seconds) { latency = std::move(seconds); }
 
 double Http::patience() { return patienceSeconds; }
 size_t Http::pending() { return requests().size(); }
