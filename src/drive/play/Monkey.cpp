@@ -244,6 +244,7 @@ private:
 const DefineCommand monkeyCommand("monkey", [](Script& s, Words& w) {
   const int frames = int(w.number("N"));
   replaceBrowser([](const std::string&) {});
+  const ExpectedError lateReply("no reply in time");
   const ExpectedError rodWithoutAction("攻撃処理が作られていません");  // only `debug createAllItem` gives Item00025
   Monkey monkey(s.driver());
   monkey.play(frames);
