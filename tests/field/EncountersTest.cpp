@@ -83,6 +83,7 @@ TEST_F(Encounters, TheMaskClosesWhatHoldsTheField) {
   enterGrass(0, 100);
   driver.press("MemberButton");
   CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{CharaBase::create("Chara00001")});
+  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_YASEI;
   foot().encountMaskCreate();  // as an opponent in the room does
   driver.untilObject("BattleBox", 60);
   EXPECT_FALSE(CommonStatus::fieldStop);
