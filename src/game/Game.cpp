@@ -95,8 +95,7 @@ Game::Game(const Options& options) {
 std::optional<std::string> Game::openData() {
   try {
     lock_.emplace(DataFolder::path());
-    DataFolder::write("write-test", std::string(64 << 10, ' '));
-    std::filesystem::remove(DataFolder::path() / "write-test");
+    DataFolder::checkWritable();
     Identity::device();
     service_ = service::Service::embed();
     return {};
