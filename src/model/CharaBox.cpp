@@ -12,6 +12,7 @@
 #include "model/RealTime.h"
 #include "model/Restored.h"
 #include "save/CollectFunc.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -133,11 +134,15 @@ void CharaBox::addCharaData(const std::shared_ptr<CharaBase>& chara) {
       return;
     }
     screen::message("キャラ追加エラー00001");
-  } else {
-    saveNames(ownedNames() + "," + chara->className);
   }
-  charas.push_back(chara);
+  addNew(chara);
+}
+
+void CharaBox::addNew(const std::shared_ptr<CharaBase>& chara) {
+  // A creature that is listed without a record would be at level 1.
   chara->save();
+  if (!holds(ownedNames(), chara->className)) saveNames(ownedNames() + "," + chara->className);
+  charas.push_back(chara);
 }
 
 void CharaBox::updateCharaData(const std::shared_ptr<CharaBase>& chara) {
@@ -148,9 +153,7 @@ void CharaBox::updateCharaData(const std::shared_ptr<CharaBase>& chara) {
       screen::message("キャラ追加エラー00001");
     return;
   }
-  saveNames(ownedNames() + "," + chara->className);
-  chara->save();
-  charas.push_back(chara);
+  addNew(chara);
 }
 
 void CharaBox::updateHpData() {
@@ -158,12 +161,14 @@ void CharaBox::updateHpData() {
   RealTime clock("lastTime");
   const int64_t minutes = clock.minutes();
   if (minutes < 1) return;
-  for (const auto& chara : charas)
-    if (chara->hp < chara->maxHp) {
-      chara->hp = std::min(chara->hp + 3 * minutes, chara->maxHp);
-      chara->save();
-    }
-  clock.restart();
+  SaveDataBase::SaveTogether([&] {
+    for (const auto& chara : charas)
+      if (chara->hp < chara->maxHp) {
+        chara->hp = std::min(chara->hp + 3 * minutes, chara->maxHp);
+        chara->save();
+      }
+    clock.restart();
+  });
 }
 
 void CharaBox::updatePPData() {
@@ -172,13 +177,15 @@ void CharaBox::updatePPData() {
   const int64_t minutes = clock.minutes();
   if (minutes < 10) return;
   const int gain = numbers::toInt(double(minutes / 10));
-  for (const auto& chara : charas) {
-    for (const auto& move : chara->skills) move->regainPp(gain);
-    for (const auto& move : chara->repSkills)
-      if (move) move->regainPp(gain);
-    chara->save();
-  }
-  clock.restart();
+  SaveDataBase::SaveTogether([&] {
+    for (const auto& chara : charas) {
+      for (const auto& move : chara->skills) move->regainPp(gain);
+      for (const auto& move : chara->repSkills)
+        if (move) move->regainPp(gain);
+      chara->save();
+    }
+    clock.restart();
+  });
 }
 
 // The sides of a battle
@@ -217,14 +224,16 @@ void CharaBox::zenmetsu(const CharaList& list) {
 }
 
 void CharaBox::saveBattleMemberAndMochimono() {
-  for (const auto& chara : *battleMember) {
-    if (!chara || !chara->isMine) continue;
-    chara->save();
-    // The moves of disabled items stay usable.
-    for (const auto* held : {&chara->items, &chara->disabledItems})
-      for (const auto& item : *held)
-        if (item->isMine) item->saveItemSkillPP();
-  }
+  SaveDataBase::SaveTogether([this] {
+    for (const auto& chara : *battleMember) {
+      if (!chara || !chara->isMine) continue;
+      chara->save();
+      // The moves of disabled items stay usable.
+      for (const auto* held : {&chara->items, &chara->disabledItems})
+        for (const auto& item : *held)
+          if (item->isMine) item->saveItemSkillPP();
+    }
+  });
 }
 
 // Totals
@@ -306,8 +315,10 @@ void CharaBox::ppZenkaihukuAndSave(const CharaList& targetCharas) {
   }
 }
 void CharaBox::zenkaihukuAndSave(const CharaList& targetCharas) {
-  hpZenkaihukuAndSave(targetCharas);
-  ppZenkaihukuAndSave(targetCharas);
+  SaveDataBase::SaveTogether([&] {
+    hpZenkaihukuAndSave(targetCharas);
+    ppZenkaihukuAndSave(targetCharas);
+  });
 }
 void CharaBox::zenkaihukuMochimonoPP(const CharaList& targetCharas) {
   for (const auto& chara : targetCharas)

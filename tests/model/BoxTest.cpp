@@ -190,6 +190,48 @@ TEST_F(BoxTest, TimeHealsInWholeSteps) {
   EXPECT_EQ(pass(600), std::tuple(1, 1, 2));
   CommonStatus::charaUpdateLockFlg = false;
   EXPECT_EQ(pass(0), std::tuple(31, 2, 1));
+
+  // The clock was ahead until now.
+  EXPECT_EQ(pass(-180 * 86400), std::tuple(1, 1, 1));
+  EXPECT_EQ(pass(600), std::tuple(31, 2, 2));
+}
+
+TEST_F(BoxTest, AnInterruptedExchangeIsMadeOnceAndWhole) {
+  const auto load = [] { return SaveManager::secureLoadString("owed", SG_ITEM); };
+  const auto counts = [&] {
+    return std::tuple(item("Item10001").num, item("Item00050").num, item("Item01008").hosei, load());
+  };
+  items().addItem(*ItemBase::create("Item10001", 5));
+  for (int interruptedAt = 1; interruptedAt <= 4; interruptedAt++) {
+    const auto [material, drinks, level, note] = counts();
+    const std::string next = std::to_string(interruptedAt);
+    saveHooks.playerId = [count = interruptedAt]() mutable {
+      if (--count <= 0) throw std::runtime_error("killed");
+      return std::string("0123456789abcdef");
+    };
+    const auto exchange = [&] {
+      items().exchange({{"Item10001", -1}, {"Item00050", 10}, {"Item01008", 1}}, {"owed", next});
+    };
+    if (interruptedAt <= 3)
+      EXPECT_THROW(exchange(), std::runtime_error);
+    else
+      exchange();
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+    for (int starts = 0; starts < 2; starts++) {
+      restart();
+      EXPECT_EQ(counts(), std::tuple(material - 1, drinks + 10, level + 1, next)) << interruptedAt;
+    }
+  }
+}
+
+TEST_F(BoxTest, ACreatureIsListedOnlyOnceItsRecordExists) {
+  saveHooks.playerId = []() -> std::string { throw std::runtime_error("killed"); };
+  EXPECT_THROW(CommonStatus::charaBox->addCharaData(CharaBase::create("Chara00031", 60)), std::runtime_error);
+  EXPECT_THROW(items().addItem(*ItemBase::create("Item10001", 5)), std::runtime_error);
+  saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+  restart();
+  EXPECT_EQ(CommonStatus::charaBox->charas.size(), 3u);
+  EXPECT_FALSE(items().fiindItemForClassName("Item10001"));
 }
 
 TEST_F(BoxTest, UnknownClassesAreSkippedAndKept) {
