@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "events/tower/CrisFloorMainScript.h"
+#include "events/tower/PrizeExchange.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
@@ -66,7 +67,9 @@ public:
     if (tower.IsDataLoaded) return;
     tower = {};
     CrisFloorMainScript::LoadCrisMyData([] {
-      if (CommonStatus::_RestoreCristalStatus) offerToResume();
+      PrizeExchange::resume([] {
+        if (CommonStatus::_RestoreCristalStatus) offerToResume();
+      });
     });
   }
 
