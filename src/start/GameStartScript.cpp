@@ -9,9 +9,11 @@
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "model/Restored.h"
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
+#include "online/ServerCopy.h"
 #include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
@@ -32,6 +34,8 @@ void GameStartScript::started() {
   initEventFlg();
   initZukanData();
   initOtherData();
+  hasMoved_ = restored.saveFilePathChanged;
+  InitCheckMainScript::forgetCopy();
   initEnh();
   checkUserData();
   youFindBanList();
@@ -159,5 +163,10 @@ void GameStartScript::frame() {
 
 void GameStartScript::goNextScene() {
   if (std::exchange(nexting, true)) return;
-  TransferRestore::resume([] { SceneChanger::goScene("AudioInit"); });
+  const auto go = [] { TransferRestore::resume([] { SceneChanger::goScene("AudioInit"); }); };
+  // Records where the data folder is now, so that the next start neither warns nor takes cartridges away again.
+  if (hasMoved_)
+    ServerCopy::saveUserDataForNCMB(go);
+  else
+    go();
 }

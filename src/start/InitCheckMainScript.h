@@ -19,6 +19,8 @@ public:
   static inline bool isLimitUser = false;
 
   void started() override;
+  /// For "Init", which the player can enter again later: what he has changed since must not be merged back.
+  static void forgetCopy();
 
 private:
   using Records = std::vector<BackendRecord>;
