@@ -40,7 +40,7 @@ void WriteTest(benchmark::State& state) {  // limit: all stores under 100 ms
 }
 BENCHMARK(WriteTest)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void OneValue(benchmark::State& state) {  // limit: 1 ms
+void OneValue(benchmark::State& state) {  // limit: 10 ms, a third of a frame; most of it is the disk
   const Folder folder;
   int value = 0;
   for (auto _ : state) {

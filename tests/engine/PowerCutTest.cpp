@@ -39,8 +39,8 @@ TEST(PowerCut, EachFileIsFlushedBeforeItsRenameAndTheFolderAfterwards) {
   calls = &seen;
   writePrivateFiles({{folder.root / "saves" / "a", "1"}, {folder.root / "saves" / "b", "2"}});
   calls = nullptr;
-  EXPECT_EQ(seen, (std::vector<std::string>{"flush " + folder.root.filename().string(), "flush a.new", "rename a",
-                                            "flush b.new", "rename b", "flush saves"}));
+  EXPECT_EQ(seen, (std::vector<std::string>{"flush " + folder.root.filename().string(), "flush a.new", "flush b.new",
+                                            "rename a", "rename b", "flush saves"}));
 }
 
 }  // namespace

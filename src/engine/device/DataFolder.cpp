@@ -55,8 +55,10 @@ public:
       : path_(std::move(other.path_)), beside_(std::move(other.beside_)), file_(std::exchange(other.file_, -1)) {}
   ~NextVersion() { discard(); }
 
+  void flush() {
+    if (const int error = engine::flush(file_)) fail(error);
+  }
   void putInPlace() {
-    if (const int error = flush(file_)) fail(error);
     if (rename(beside_.c_str(), path_.c_str()) != 0) fail(errno);
     close(std::exchange(file_, -1));
   }
@@ -111,22 +113,15 @@ void writePrivateFile(const fs::path& path, std::string_view text) { writePrivat
 
 void writePrivateFiles(const std::vector<PrivateFile>& files) {
   std::vector<NextVersion> versions;
-  std::exception_ptr failure;
-  try {
-    for (const auto& [path, text] : files) {
-      makePrivate(path.parent_path());
-      versions.emplace_back(path, text);
-    }
-  } catch (const std::exception&) {
-    failure = std::current_exception();
-  }
   std::set<fs::path> folders;
-  for (size_t i = 0; i < versions.size(); i++) {
-    versions[i].putInPlace();
-    folders.insert(files[i].path.parent_path());
+  for (const auto& [path, text] : files) {
+    makePrivate(path.parent_path());
+    versions.emplace_back(path, text);
+    folders.insert(path.parent_path());
   }
+  for (auto& version : versions) version.flush();
+  for (auto& version : versions) version.putInPlace();
   for (const auto& folder : folders) flushFolder(folder);
-  if (failure) std::rethrow_exception(failure);
 }
 
 }  // namespace engine

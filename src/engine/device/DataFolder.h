@@ -26,8 +26,7 @@ public:
 /// whole.
 void writePrivateFile(const std::filesystem::path& path, std::string_view text);
 
-/// The same for several files. They are flushed together, which takes a fraction of the time. A failure leaves the
-/// files before it written, and those after it as they were.
+/// The same for several files, in a fraction of the time. None is replaced before all are flushed.
 struct PrivateFile {
   std::filesystem::path path;
   std::string text;
