@@ -15,7 +15,7 @@ namespace {
 fs::path chosen;
 
 /// An error number, or 0. Some file systems have nothing to flush and say so.
-int flush(int file) { return fsync(file) == 0 || errno == EINVAL ? 0 : errno; }
+int flush(int file, int (*sync)(int) = fsync) { return sync(file) == 0 || errno == EINVAL ? 0 : errno; }
 
 /// Until then a power cut can undo what was made or renamed in it.
 void flushFolder(const fs::path& folder) {
@@ -55,8 +55,8 @@ public:
       : path_(std::move(other.path_)), beside_(std::move(other.beside_)), file_(std::exchange(other.file_, -1)) {}
   ~NextVersion() { discard(); }
 
-  void flush() {
-    if (const int error = engine::flush(file_)) fail(error);
+  void flush(int (*sync)(int) = fsync) {
+    if (const int error = engine::flush(file_, sync)) fail(error);
   }
   void putInPlace() {
     if (rename(beside_.c_str(), path_.c_str()) != 0) fail(errno);
@@ -119,7 +119,11 @@ void writePrivateFiles(const std::vector<PrivateFile>& files) {
     versions.emplace_back(path, text);
     folders.insert(path.parent_path());
   }
-  for (auto& version : versions) version.flush();
+  // For dozens of files it is quicker to flush their whole file system once.
+  if (versions.size() > 16)
+    versions[0].flush(syncfs);
+  else
+    for (auto& version : versions) version.flush();
   for (auto& version : versions) version.putInPlace();
   for (const auto& folder : folders) flushFolder(folder);
 }
