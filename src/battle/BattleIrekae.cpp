@@ -23,11 +23,6 @@ void BattleIrekaeButtonScript::push() {
   open(false);
 }
 
-void BattleIrekaeButtonScript::mikataDeathIrekae() {
-  open(true);
-  CommonStatus::weatherTurnCheck();
-}
-
 void BattleIrekaeButtonScript::open(bool replacesFallen) {
   irekaeList = CommonFunc::createPrefab(World::find("Boad"), "Battle/Irekae/IrekaeList");
   irekaeList->get<IrekaeListScript>()->mikataDeathIrekaeFlg = replacesFallen;
@@ -96,17 +91,9 @@ bool IrekaeCharaButtonScript::irekaeCheck() const {
 
 void IrekaeCharaButtonScript::exec() {
   BattleMikataScript& mikata = *BattleSides::mikata();
-  BattleEnemyScript& enemy = *BattleSides::enemy();
   mikata.guard([&] {
-    mikata.chara = chara;
-    mikata.initChara();
-    if (!list()->mikataDeathIrekaeFlg) {
-      mikata.mikataTurnEnd();
-      enemy.enemyTurn();
-      mikata.menu->setActive(false);
-      mikata.wazaMenu->setActive(false);
-    }
-    enemy.motionStop = false;
+    mikata.turn->bringIn(mikata, chara);
+    if (!list()->mikataDeathIrekaeFlg) BattleSides::startTurn(false);
   });
   list()->object().destroy();
 }

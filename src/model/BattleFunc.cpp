@@ -28,6 +28,17 @@ bool winsTies() { return !CommonStatus::onlineFlg || !modelHooks.firstOfEqual ||
 
 }  // namespace
 
+std::vector<std::shared_ptr<SkillBase>> BattleFunc::menuMoves(const CharaBase& chara) {
+  auto moves = chara.getBattleSkills();
+  if (moves.size() > 4) moves.resize(4);
+  return moves;
+}
+
+std::shared_ptr<SkillBase> BattleFunc::lastResort(const CharaBase& chara) {
+  const auto hasPp = [](const auto& move) { return move->pp > 0; };
+  return std::ranges::any_of(menuMoves(chara), hasPp) ? nullptr : SkillBase::create("Skill00000");
+}
+
 void BattleFunc::battleInit() {
   CommonStatus::resetWeather();
   const CharaList& mine = *CommonStatus::charaBox->battleMember;

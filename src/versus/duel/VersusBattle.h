@@ -8,8 +8,7 @@ class BattleBaseScript;
 class CharaBase;
 
 /// Runs the turns of a live battle. Every device, the spectators' too, computes the whole battle from the two players'
-/// `ChoiceLog`s. They agree as long as no rule depends on which side is the near one; offline turns do, so they are not
-/// used here.
+/// `ChoiceLog`s. They agree as long as no rule depends on which side is the near one.
 class VersusBattle : public Component {
 public:
   /// Fills the hooks of the battle and of the rules.
@@ -56,8 +55,7 @@ private:
   void bringIn(Player& player, int memberIndex);
   void replace(Player& player);
   void startTurn();
-  void actionEnded(BattleBaseScript& side);
-  void endTurn();
+  void endTurn(bool isOver);
   void end(bool gaveUp);
   void leave();
 
