@@ -23,6 +23,8 @@ enum BattleCtrl {
 /// What battles need from higher layers, which fill these hooks at start-up.
 struct BattleHooks {
   // The field beneath a battle.
+  /// Stops the player and closes the encounter mask; then `battle::openOverField` follows.
+  std::function<void()> coverField = [] {};
   /// Hands control back to the player.
   std::function<void()> battleReturn = [] {};
   /// Restarts the field's music.

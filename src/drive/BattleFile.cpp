@@ -3,6 +3,8 @@
 #include <fstream>
 
 #include "battle/BattleBaseScript.h"
+#include "battle/BattleStage.h"
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "drive/Duel.h"
@@ -83,16 +85,15 @@ void openBattle(GameDriver& driver, const json& description) {
   fixRolls(description.value("rolls", json::object()));
   CommonStatus::charaBox = box;
   box->boukenMember = box->battleMember;
-  box->boukenEnemys = box->battleEnemys;
-  CommonStatus::battleMode = description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN));
   CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::applyWeatherMode();
-  CommonStatus::battleFlg = true;
-  if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI)
-    AudioScript::startBGM_Taisen();
-  else
-    AudioScript::startBGM_Taisen2();
-  Scenes::load("Battle");
+  const auto mode = CommonStatus::BattleMode(description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN)));
+  const bool isWild = mode == CommonStatus::BATTLE_MODE_YASEI;
+  battle::start({.mode = mode,
+                 .enemies = *box->battleEnemys,
+                 .music = isWild ? AudioScript::startBGM_Taisen : AudioScript::startBGM_Taisen2,
+                 .scenery = BattleStageScript::scenery,
+                 .canFlee = !CommonStatus::battleYaseiNigerarenai});
   driver.frames(1);
   CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();

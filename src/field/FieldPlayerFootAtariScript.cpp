@@ -1,6 +1,7 @@
 #include "field/FieldPlayerFootAtariScript.h"
 
 #include "battle/BattleStage.h"
+#include "battle/BattleStart.h"
 #include "battle/FieldBattle.h"
 #include "catalogue/encounters/Encounters.h"
 #include "core/CommonFunc.h"
@@ -103,26 +104,22 @@ bool FieldPlayerFootAtariScript::encountExec(const std::string& encountClassName
     }
     FieldEncount->encountLimitCnt++;
   }
-  createEnemy(*FieldEncount);
-  FieldControl::encountFlg = false;
-  encountMaskCreate();
   const bool isTower = Scenes::active().starts_with("Cris");
-  CommonStatus::battleMode = isTower ? CommonStatus::BATTLE_MODE_CRISTAL : CommonStatus::BATTLE_MODE_YASEI;
-  CommonStatus::battleFlg = true;
-  CommonStatus::battleYaseiNigerarenai = nigerarenai;
-  CommonStatus::onlineFlg = false;
-  AudioScript::startBGM_Taisen();
+  battle::start({.mode = isTower ? CommonStatus::BATTLE_MODE_CRISTAL : CommonStatus::BATTLE_MODE_YASEI,
+                 .enemies = {createEnemy(*FieldEncount)},
+                 .music = AudioScript::startBGM_Taisen,
+                 .canFlee = !nigerarenai});
   return true;
 }
 
-void FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncount) {
+std::shared_ptr<CharaBase> FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncount) {
   const CristalStatus& tower = CommonStatus::_CristalStatus;
   const int count = fieldEncount.encountLimitCnt;
   const bool isPreDrawn = tower.Floor >= 1 && count >= 1 && int(tower.EncountIndeies.size()) >= count;
-  const auto enemy =
+  auto enemy =
       isPreDrawn ? fieldEncount.createEnemy(tower.EncountIndeies[size_t(count - 1)]) : fieldEncount.createEnemy();
   if (!enemy) throw std::runtime_error("the encounter table has nobody to draw");
-  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{enemy});
+  return enemy;
 }
 
 void FieldPlayerFootAtariScript::encountMaskCreate() {

@@ -6,6 +6,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
+class CharaBase;
 class FieldControl;
 class FieldEncountBase;
 class FieldEncountScript;
@@ -27,13 +28,13 @@ public:
   bool encountLimited = false;
   bool cllifed = false;
 
-  /// The caller sets `CharaBox::boukenEnemys`, `battleMode` and `battleFlg`, and starts the music.
+  /// Leads to the battle that `battle::start` has prepared.
   void encountMaskCreate();
   /// A wild battle from that table. False where there is no such table.
   bool encountExec(const std::string& encountClassName, bool nigerarenai);
   /// The roll of one tick on encounter ground.
   void encount(const Contact& contact);
-  void createEnemy(const FieldEncountBase& fieldEncount);
+  static std::shared_ptr<CharaBase> createEnemy(const FieldEncountBase& fieldEncount);
   void refreshColider();
 
   void created() override;

@@ -30,8 +30,8 @@ void BattlePhotonKansenCPUScript::frame() {
 }
 
 void BattlePhotonKansenCPUScript::battleStart() {
-  kansenFlg = CommonStatus::kansenFlg = true;
-  fpkcs->fptcs1->openBattle();
+  kansenFlg = true;
+  fpkcs->fptcs1->openBattle(true);
 }
 
 void BattlePhotonKansenCPUScript::kansenEnd() {

@@ -7,10 +7,6 @@
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
-#include "engine/Numbers.h"
-#include "field/FieldControl.h"
-#include "field/FieldPlayerFootAtariScript.h"
-#include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
 #include "versus/duel/BattlePhotonKansenCPUScript.h"
@@ -81,13 +77,7 @@ void VersusBattle::begin(BattlePhotonCPUScript& near, BattlePhotonCPUScript& far
     player->controller = controller;
     player->history = controller->history;
   }
-  CommonStatus::onlineFlg = CommonStatus::battleFlg = true;
   CommonStatus::kansenCtrl = CTRL_NONE;
-  FieldControl::encountFlg = false;
-  World::any<FieldPlayerFootAtariScript>()->encountMaskCreate();
-  constexpr std::array tunes = {AudioScript::startBGM_Taisen, AudioScript::startBGM_Taisen2,
-                                AudioScript::startBGM_Taisen3};
-  tunes[size_t(random::range(0, int(tunes.size())))]();
 }
 
 /// In the battle's first frame.

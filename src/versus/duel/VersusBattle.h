@@ -13,8 +13,7 @@ class VersusBattle : public Component {
 public:
   /// Fills the hooks of the battle and of the rules.
   static void install();
-  /// Closes the encounter mask over the field; the battle opens behind it. `CommonStatus` has the tiles, and
-  /// `CharaBox` the parties.
+  /// Takes over the turns of the battle that starts next. `CommonStatus` has the tiles.
   static void begin(BattlePhotonCPUScript& near, BattlePhotonCPUScript& far);
   static Ref<VersusBattle> current();
 

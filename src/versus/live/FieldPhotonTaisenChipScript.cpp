@@ -1,5 +1,6 @@
 #include "versus/live/FieldPhotonTaisenChipScript.h"
 
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
 #include "core/CommonStatus.h"
 #include "field/FieldTransitions.h"
@@ -119,17 +120,19 @@ void FieldPhotonTaisenChipScript::taisenStart() {
   get<NetworkObject>()->takeOver();
   machingFlg = true;
   sentouKanouFlg = false;
-  openBattle();
+  openBattle(false);
 }
 
-void FieldPhotonTaisenChipScript::openBattle() {
-  // First the mode: some items count only in versus battles.
-  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_ONLINE_TAISEN;
-  CommonStatus::charaBox->onlineMember = createParty(*this);
-  CommonStatus::charaBox->boukenEnemys = createParty(*enemyChip);
+void FieldPhotonTaisenChipScript::openBattle(bool isWatched) {
+  const auto members = createParty(*this), enemies = createParty(*enemyChip);
   CommonStatus::myFptcs = this;
   CommonStatus::enemyFptcs = enemyChip;
   VersusBattle::begin(*getBpcs(), *enemyChip->getBpcs());
+  battle::start({.mode = CommonStatus::BATTLE_MODE_ONLINE_TAISEN,
+                 .enemies = *enemies,
+                 .members = members,
+                 .music = battle::anyMatchTune(),
+                 .isWatched = isWatched});
 }
 
 void FieldPhotonTaisenChipScript::taisenEnd(const std::string& opponentId) {
