@@ -79,48 +79,35 @@ void useUp(Database& db, const engine::RequestSignature& signature) {
 
 }  // namespace
 
-struct Service::Http : HttpServer {
-  Http(Database& db, const Service::Options& options) : HttpServer(options.deadline), db(db), options(options) {
-    Post(".*",
-         [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
-           std::string body;
-           const bool whole = read([&](const char* data, size_t size) {
-             body.append(data, size);
-             return true;
-           });
-           if (whole)
-             respond(request, body, response);
-           else
-             response.status = 400;
-         });
-    Get(".*", [](const httplib::Request& request, httplib::Response& response) {
-      if (const auto content = Download::get(request.path))
-        response.set_content(*content, "application/octet-stream");
-      else
-        response.status = 404;
-    });
+struct Service::Http {
+  Http(Database& db, const Service::Options& options)
+      : db(db), options(options), server(options.address, options.port, options.deadline, [this](const auto& request) {
+          return request.isPost ? respond(request) : download(request);
+        }) {}
+
+  HttpReply download(const HttpRequest& request) {
+    const auto content = Download::get(request.path);
+    return content ? HttpReply{200, *content, "application/octet-stream"} : HttpReply{404};
   }
 
-  void respond(const httplib::Request& request, const std::string& body, httplib::Response& response) {
+  HttpReply respond(const HttpRequest& request) {
     try {
-      response.set_content(answer(request, body), "text/plain; charset=utf-8");
-      return;
+      return {200, answer(request, request.body)};
     } catch (const StaleSignature&) {
-      response.status = engine::RequestSignature::staleStatus;
-      response.set_content(std::to_string(engine::RequestSignature::now()), "text/plain");
+      return {engine::RequestSignature::staleStatus, std::to_string(engine::RequestSignature::now())};
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
-      response.status = 403;
+      return {403};
     } catch (const BadRequest& error) {
       engine::log::info("{} failed: {}", request.path, error.what());
-      response.status = 400;
+      return {400};
     } catch (const std::exception& error) {
       engine::log::error("{} failed: {}", request.path, error.what());
-      response.status = 500;
+      return {500};
     }
   }
 
-  std::string answer(const httplib::Request& request, const std::string& body) {
+  std::string answer(const HttpRequest& request, const std::string& body) {
     const std::string& path = options.path;
     const Endpoint* endpoint =
         request.path.starts_with(path) ? Endpoints::find(request.path.substr(path.size())) : nullptr;
@@ -128,8 +115,7 @@ struct Service::Http : HttpServer {
     Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
     if (!same(call.text("app_code"), options.codes.at(endpoint->code))) throw Refusal("wrong access code");
 
-    if (const auto signature =
-            engine::RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
+    if (const auto signature = engine::RequestSignature::read(request.authorization, request.path, body)) {
       useUp(db, *signature);
       call.device = signature->device;
     }
@@ -148,6 +134,7 @@ struct Service::Http : HttpServer {
 
   Database& db;
   const Service::Options& options;
+  HttpServer server;
 };
 
 Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
@@ -155,8 +142,6 @@ Service::Service(Options options) : options_(std::move(options)), db_(checkedDat
   Seed::loadMissing(db_, engine::Clock::utc().plusSeconds(japan));
   if (!options_.home.empty()) db_.transaction([&] { players::moveHome(db_, options_.home); });
   listen();
-  thread_ = std::thread([this] { http_->listen_after_bind(); });
-  while (!http_->is_running()) std::this_thread::yield();  // it can't be stopped before
 }
 
 /// The rooms need the same port; a free one for HTTP may be taken there.
@@ -168,7 +153,7 @@ void Service::listen() {
   };
   for (int tries = 10;; tries--) {
     http_ = std::make_unique<Http>(db_, options_);
-    port_ = http_->bind(options_.address, options_.port);
+    port_ = http_->server.port();
     try {
       rooms_ = std::make_unique<RoomServer>(RoomServer::Options{options_.address, port_, 100, 10, mayEnter});
       return;
@@ -178,11 +163,7 @@ void Service::listen() {
   }
 }
 
-Service::~Service() {
-  rooms_.reset();
-  http_->shutDown();
-  thread_.join();
-}
+Service::~Service() = default;
 
 std::string Service::url() const { return fmt::format("http://{}:{}", options_.address, port_); }
 

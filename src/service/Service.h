@@ -5,7 +5,6 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <thread>
 
 #include "service/Database.h"
 #include "service/RoomServer.h"
@@ -46,7 +45,6 @@ private:
   int port_ = 0;
   std::unique_ptr<Http> http_;
   std::unique_ptr<RoomServer> rooms_;
-  std::thread thread_;
 };
 
 }  // namespace service
