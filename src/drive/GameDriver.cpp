@@ -256,6 +256,10 @@ std::string GameDriver::tree(const std::string& name) const {
 
 std::string GameDriver::status() const { return playerStatus(); }
 
+void GameDriver::draw() {
+  if (!App::draw()) throw DriveError("there is nothing to draw on");
+}
+
 void GameDriver::shot(const fs::path& file) {
   if (!App::capture(file)) throw DriveError("the picture " + file.string() + " can't be made");
 }

@@ -79,7 +79,7 @@ private:
       if (const std::string errors = takeUnexpectedErrors(); !errors.empty())
         throw DriveError(fmt::format("frame {} in {}, after {}:{}", frames_, Scenes::active(), lastTap_, errors));
       // Nothing is drawn in a driven game, but drawing can fail too.
-      if (++frames_ % 1000 == 0) driver_.shot("/dev/null");
+      if (++frames_ % 1000 == 0) driver_.draw();
     }
   }
 
