@@ -54,7 +54,7 @@ struct HttpServer::Daemon {
                               MHD_OPTION_CONNECTION_MEMORY_LIMIT, largestHeaders,               //
                               MHD_OPTION_NOTIFY_CONNECTION, onConnection, this,                 //
                               MHD_OPTION_NOTIFY_COMPLETED, onCompleted, this, MHD_OPTION_END);
-    if (!daemon) throw std::runtime_error("the web service can't start");  // it has closed the socket
+    if (!daemon) throw std::runtime_error("the web service can't start");
   }
   ~Daemon() { MHD_stop_daemon(daemon); }
 
@@ -122,7 +122,6 @@ struct HttpServer::Daemon {
     body.release();
     MHD_add_response_header(response.get(), "Content-Type", reply.type.c_str());
     MHD_add_response_header(response.get(), "Connection", "close");
-    if (!reply.location.empty()) MHD_add_response_header(response.get(), "Location", reply.location.c_str());
     return MHD_queue_response(connection, unsigned(reply.status), response.get());
   }
 

@@ -18,7 +18,6 @@ struct HttpReply {
   int status = 200;
   std::string body{};
   std::string type = "text/plain; charset=utf-8";
-  std::string location{};  // of a redirection
 };
 
 /// Serves plain GET and POST, one request a connection, from construction to destruction, within limits that hold
