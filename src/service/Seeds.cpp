@@ -67,7 +67,7 @@ const std::vector<seeds::Player>& seeds::players() {
   return all;
 }
 
-const seeds::Player& seeds::player(std::string key) {
+seeds::Player seeds::player(const std::string& key) {
   const auto found = std::ranges::find(players(), key, &Player::key);
   if (found == players().end()) throw std::runtime_error("no seeded player has the key " + key);
   return *found;

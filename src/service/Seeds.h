@@ -33,8 +33,8 @@ struct Player {
 };
 
 const std::vector<Player>& players();
-/// Raises an error for an unknown key, which is no reference, or g++ would take the player for a part of it.
-const Player& player(std::string key);
+/// Raises an error for an unknown key.
+Player player(const std::string& key);
 /// Takes a full or a public id.
 bool isSeeded(const std::string& id);
 
