@@ -109,10 +109,9 @@ void takeEvents() {
 }
 
 void freeUnused() {
-  static long changes = 0;
-  if (std::exchange(changes, Scenes::changes()) == Scenes::changes()) return;
-  sprites::freeUnused();
   fonts::freeUnused();
+  static long changes = 0;
+  if (std::exchange(changes, Scenes::changes()) != Scenes::changes()) sprites::freeUnused();
 }
 
 void drawFrame() {
