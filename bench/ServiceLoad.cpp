@@ -41,7 +41,7 @@ public:
   /// The reply; empty after a failure, and for one that holds nothing.
   std::string send(const Request::Options& request, int player) const {
     httplib::Params fields(request.form.begin(), request.form.end());
-    fields.emplace("app_code", options_.codes.at(request.accessCode));
+    fields.emplace("app_code", options_.codes.find(request.accessCode)->second);
     fields.emplace("player_id", fmt::format("P{:06}abcdefghi", player));
     fields.emplace("player_name", "ベンチ");
     const std::string path = options_.path + request.path, body = httplib::detail::params_to_query_str(fields);

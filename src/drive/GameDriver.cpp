@@ -68,7 +68,11 @@ GameDriver::GameDriver(Options options) {
   if (options.data.empty()) options.data = ownData_ = makeTemporaryFolder();
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
-  Settings::set("service.address", options.service);
+  try {
+    Settings::set("service.address", options.service);
+  } catch (const Settings::Mistake&) {
+    // The game says so itself.
+  }
   game_ = std::make_unique<Game>(Game::Options{
       .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
       .driven = true,

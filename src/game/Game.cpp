@@ -15,6 +15,7 @@
 #include "engine/device/Clock.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
+#include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/net/RoomClient.h"
 #include "engine/sound/Sound.h"
@@ -103,6 +104,9 @@ std::optional<std::string> Game::openData() {
   } catch (const FolderLock::Taken& error) {
     log::error("{}", error.what());
     return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
+  } catch (const Settings::Mistake& error) {
+    log::error("{}", error.what());
+    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + error.place;
   } catch (const std::exception& error) {
     log::error("the game can't start: {}", error.what());
     return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"

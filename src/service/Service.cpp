@@ -126,7 +126,8 @@ struct Service::Http : HttpServer {
         request.path.starts_with(path) ? Endpoints::find(request.path.substr(path.size())) : nullptr;
     if (!endpoint) throw BadRequest("no such endpoint");
     Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
-    if (!same(call.text("app_code"), options.codes.at(endpoint->code))) throw Refusal("wrong access code");
+    shortenLabels(call.fields);
+    if (!isAccessCode(call.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
 
     if (const auto signature =
             engine::RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
@@ -163,6 +164,11 @@ Service::Service(Options options) : options_(std::move(options)), db_(checkedDat
 void Service::listen() {
   const auto mayEnter = [this](const std::string& device, const engine::rooms::Properties& properties) {
     const auto id = properties.find("userId");
+  bool isAccessCode(const std::string& sent, const std::string& name) const {
+    const auto [first, last] = options.codes.equal_range(name);
+    return std::any_of(first, last, [&](const auto& code) { return same(sent, code.second); });
+  }
+
     if (id == properties.end()) return true;
     return db_.transaction([&] { return players::mayShow(db_, id->second, device); });
   };

@@ -20,10 +20,10 @@ public:
     std::string address = "127.0.0.1";
     int port = 0;  // 0: a free one
     std::string path = "/tavilon/release/service/";
-    std::filesystem::path data;                  // the database
-    std::map<std::string, std::string> codes;    // access codes by name
-    std::string home;                            // the device that embeds this service, if any
-    std::chrono::milliseconds deadline{30'000};  // for a whole request and its reply
+    std::filesystem::path data;                     // the database
+    std::multimap<std::string, std::string> codes;  // access codes by name; an endpoint takes each that it has
+    std::string home;                               // the device that embeds this service, if any
+    std::chrono::milliseconds deadline{30'000};     // for a whole request and its reply
   };
   /// Raises an error when the port is taken or the database can't be written. A damaged one is rebuilt: see Recovery.h.
   explicit Service(Options options);

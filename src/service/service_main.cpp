@@ -16,8 +16,8 @@ constexpr const char* usage = R"(tavilon-service: the web service, tables and ro
   --data FILE         the database (default: service.db in the data folder)
   --verbose           write a line for each refused request
 
-Players name it in the settings.json of their data folder, with the access codes from the one of this program:
-  {"service": {"address": "http://HOST:PORT"}, "accessCodes": {...}}
+Players name it in the settings.json of their data folder, with the secret from the one of this program:
+  {"service": {"address": "http://HOST:PORT", "secret": "..."}}
 )";
 
 service::Service::Options read(int count, char** words) {
@@ -57,7 +57,7 @@ int main(int count, char** words) {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
   try {
     const service::Service service(read(count, words));
-    std::printf("listening on %s; the access codes are in %s\n", service.url().c_str(),
+    std::printf("listening on %s; the secret for its players is in %s\n", service.url().c_str(),
                 (engine::DataFolder::path() / "settings.json").c_str());
     std::fflush(stdout);
     int signal = 0;

@@ -122,6 +122,17 @@ TEST_F(Damage, AnIdOfTheWrongFormComesBackFromItsBackups) {
   EXPECT_EQ(CommonStatus::getId(), id);
 }
 
+TEST(Settings, AMistakeStopsTheStartAndIsNamed) {
+  const ExpectedError expected("a mistake in");
+  const Folder folder;
+  writePrivateFile(folder.root / "settings.json", "{\n  \"service\": {\"address\": \"http://friend\"},\n}\n");
+  GameDriver driver({.data = folder.root});
+  driver.untilText("settings.json:3", 10);
+  driver.frames(30);
+  EXPECT_EQ(Scenes::active(), "StartFailure");
+  EXPECT_FALSE(fs::exists(folder.root / "service.db"));
+}
+
 TEST_F(Damage, ASecondCopySaysSoAndEnds) {
   const ExpectedError expected("is in use");
   const FolderLock firstCopy(data);
