@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/device/Clock.h"
-#include "service/Database.h"
+#include "service/Tables.h"
 
 namespace service {
 
@@ -82,12 +82,6 @@ struct Download {
 struct Transfer {
   explicit Transfer(const char* sql);
   static void run(Database& db, const std::string& oldPlayer, const std::string& newPlayer);
-};
-
-/// The tables that a topic needs, made when they are missing.
-struct Tables {
-  explicit Tables(const char* sql);
-  static void make(Database& db);
 };
 
 }  // namespace service

@@ -15,7 +15,7 @@ constexpr size_t idLength = 16, longestKey = 6;
 /// A device's id is the digest of its key, so no signature gives this one.
 constexpr const char* noDevice = "seed";
 
-const Tables tables("CREATE TABLE IF NOT EXISTS loaded_seeds(name TEXT PRIMARY KEY) STRICT;");
+const Tables tables("seeds", "CREATE TABLE IF NOT EXISTS loaded_seeds(name TEXT PRIMARY KEY) STRICT;");
 
 std::map<std::string, Seed::Load>& loaders() {
   static std::map<std::string, Seed::Load> all;

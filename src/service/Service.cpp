@@ -61,7 +61,7 @@ struct StaleSignature {};
 
 constexpr int64_t signatureLifetime = 300;  // seconds, either way
 
-const Tables tables(R"sql(
+const Tables tables("signatures", R"sql(
   CREATE TABLE IF NOT EXISTS used_signatures(nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) STRICT, WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS used_signatures_time ON used_signatures(time);
 )sql");

@@ -8,7 +8,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("common", R"sql(
   CREATE TABLE IF NOT EXISTS admin(
     id INTEGER PRIMARY KEY, record_key TEXT NOT NULL,
     value_1 TEXT, value_2 TEXT, value_3 TEXT, value_4 TEXT, value_5 TEXT,
@@ -46,6 +46,8 @@ const Tables tables(R"sql(
 )sql");
 
 Answer selectAdminData(Call& call) {
+/// The rows name the versions that may play. Whatever they say, the one that came with this service may too: after an
+/// update they are still those of the version that made the database.
   return call.db.rows(R"sql(
       SELECT record_key, value_1, value_2, value_3, value_4, value_5, value_6, value_7, value_8, value_9, value_10,
         create_dt

@@ -14,7 +14,7 @@ constexpr int64_t mostPosts = 1001;
 constexpr int longestId = 64, longestTitle = 100, longestText = 4000, longestName = 30;
 
 // "lifted" orders the threads of a board by their last reply without sage.
-const Tables tables(R"sql(
+const Tables tables("freeKeijiban", R"sql(
   CREATE TABLE IF NOT EXISTS thread(
     id INTEGER PRIMARY KEY AUTOINCREMENT, keijiban_kind INTEGER NOT NULL, sure_id TEXT NOT NULL, title TEXT NOT NULL,
     kakikomi_num INTEGER NOT NULL DEFAULT 0, lifted INTEGER NOT NULL DEFAULT 0, fav_num INTEGER NOT NULL DEFAULT 0,

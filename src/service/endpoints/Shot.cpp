@@ -9,7 +9,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("shot", R"sql(
   CREATE TABLE IF NOT EXISTS shot_score(
     player_id TEXT NOT NULL, kani_player_id TEXT NOT NULL,
     platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '', player_name TEXT NOT NULL,
@@ -18,7 +18,8 @@ const Tables tables(R"sql(
     create_dt TEXT NOT NULL, update_dt TEXT NOT NULL,
     PRIMARY KEY(stage, display_date, player_id)) STRICT;
   CREATE INDEX IF NOT EXISTS shot_ranking ON shot_score(stage, display_date, score DESC, update_dt);
-)sql");
+)sql",
+                    {Tables::shorten("shot_score", {"player_name", "platform", "app_ver"})});
 
 const Transfer transfer(
     "UPDATE OR REPLACE shot_score SET player_id = ?2, kani_player_id = substr(?2, 1, 7) WHERE player_id = ?1");

@@ -11,7 +11,7 @@ constexpr int64_t mostStages = 70, mostPublishedPerDay = 5, lastGenre = 6;
 
 // "stage" is narrow because the lists scan it; the long texts are in "stage_body". "lifted" orders stages by their last
 // comment. "stage_toukou" remembers a day's publications, also those that were withdrawn.
-const Tables tables(R"sql(
+const Tables tables("stage", R"sql(
   CREATE TABLE IF NOT EXISTS stage(
     id INTEGER PRIMARY KEY AUTOINCREMENT, stage_id TEXT NOT NULL UNIQUE, kani_stage_id TEXT NOT NULL UNIQUE,
     player_id TEXT NOT NULL, player_name TEXT NOT NULL, stage_name TEXT NOT NULL, kind INTEGER NOT NULL,

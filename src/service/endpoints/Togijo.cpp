@@ -13,7 +13,7 @@ namespace {
 
 // A player's party has his id as `party_id`; the game's characters have many parties each.
 // `togijo_open_day` holds the days whose prizes have not been mailed yet.
-const Tables tables(R"sql(
+const Tables tables("togijo", R"sql(
   CREATE TABLE IF NOT EXISTS togijo_party(
     party_id TEXT PRIMARY KEY, player_id TEXT NOT NULL, player_name TEXT NOT NULL,
     platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '',
@@ -29,7 +29,9 @@ const Tables tables(R"sql(
     create_dt TEXT NOT NULL, update_dt TEXT NOT NULL, PRIMARY KEY(display_date, player_id)) STRICT;
   CREATE INDEX IF NOT EXISTS togijo_ranking ON togijo_score(display_date, score DESC, update_dt);
   CREATE TABLE IF NOT EXISTS togijo_open_day(display_date TEXT PRIMARY KEY) STRICT;
-)sql");
+)sql",
+                    {Tables::shorten("togijo_party", {"player_name", "platform", "app_ver"}),
+                     Tables::shorten("togijo_score", {"player_name", "platform", "app_ver"})});
 
 const Transfer transfers[] = {
     Transfer("UPDATE OR REPLACE togijo_party SET party_id = ?2, player_id = ?2 WHERE party_id = ?1"),
