@@ -11,6 +11,7 @@
 #include "core/CristalStatus.h"
 #include "core/StoryBase.h"
 #include "core/SyougouBase.h"
+#include "core/Version.h"
 #include "engine/Engine.h"
 
 class CharaBase;
@@ -96,8 +97,8 @@ public:
   // Versions.
 
   static inline std::string platform;
-  static inline std::string appVer_Android = "4.05";
-  static inline int64_t bundleCode = 405, roomCode = 400;
+  static inline std::string appVer_Android = appVersion;
+  static inline int64_t bundleCode = appBundleCode, roomCode = 400;
   static inline int bundleVer_bgm = 380, custom_stage_version = 400, custom_stage_score_season = 266;
   static inline int requestTimeOut = 100;
   static inline bool debugMode = false;

@@ -36,7 +36,7 @@ int layerOf(const std::string& folder) {
 
 // The service is outside the layers: it uses the engine's utilities and plain records.
 const std::set<std::string> serviceMayRead{"engine", "service"};
-const std::set<std::string> plainRecords{"menu/AudioNames.h"};
+const std::set<std::string> plainRecords{"core/Version.h", "menu/AudioNames.h"};
 
 bool allowed(const std::string& folder, const std::string& header) {
   const std::string other = header.substr(0, header.find('/'));

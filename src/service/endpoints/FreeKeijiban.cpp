@@ -1,3 +1,4 @@
+#include "core/Version.h"
 #include "engine/Strings.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
@@ -213,7 +214,7 @@ void loadThreads(Database& db, const json& file, engine::DateTime now) {
       const seeds::Player& author = seeds::player(post.at(0));
       const std::string text = seeds::text(post.at(1));
       time = time.plusSeconds(1 + int64_t(seeds::roll(text) * longestPause));
-      addPost(db, thread, {author.publicId, author.name, "", "4.05", text, time});
+      addPost(db, thread, {author.publicId, author.name, "", appVersion, text, time});
     }
     lift(db, thread);
     for (const json& fan : entry.value("fans", json::array()))
@@ -246,14 +247,14 @@ int64_t stages::openComments(Database& db, const std::string& stageId, engine::D
   const json stage = db.rows("SELECT player_id, player_name, stage_name FROM stage WHERE stage_id = ?", stageId).at(0);
   const int64_t thread = addThread(db, commentBoard, stageId, stage["stage_name"]);
   addPost(db, thread,
-          {players::publicId(stage["player_id"]), stage["player_name"], "", "4.05",
+          {players::publicId(stage["player_id"]), stage["player_name"], "", appVersion,
            "【自動メッセージ】\n＞＞1がステージを投稿しました", now});
   return thread;
 }
 
 void stages::addComment(Database& db, const std::string& stageId, const Author& writer, const std::string& text,
                         engine::DateTime now) {
-  addPost(db, commentsOn(db, stageId).value(), {players::publicId(writer.id), writer.name, "", "4.05", text, now});
+  addPost(db, commentsOn(db, stageId).value(), {players::publicId(writer.id), writer.name, "", appVersion, text, now});
 }
 
 void stages::deleteComments(Database& db, const std::string& stageId) {
