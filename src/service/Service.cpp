@@ -163,14 +163,7 @@ Service::Service(Options options) : options_(std::move(options)), db_(checkedDat
 /// The rooms need the same port; a free one for HTTP may be taken there.
 void Service::listen() {
   const auto mayEnter = [this](const std::string& device, const engine::rooms::Properties& properties) {
-    const auto id = properties.find("userId");
-  bool isAccessCode(const std::string& sent, const std::string& name) const {
-    const auto [first, last] = options.codes.equal_range(name);
-    return std::any_of(first, last, [&](const auto& code) { return same(sent, code.second); });
-  }
-
-    if (id == properties.end()) return true;
-    return db_.transaction([&] { return players::mayShow(db_, id->second, device); });
+    return db_.transaction([&] { return players::mayShow(db_, properties.at("userId"), device); });
   };
   for (int tries = 10;; tries--) {
     http_ = std::make_unique<Http>(db_, options_);

@@ -202,6 +202,17 @@ TEST_F(FieldRoom, TheLogKeepsNineLinesWithoutAPeersTags) {
   EXPECT_EQ(lines[7], "peer001：＜size=900＞大");
 }
 
+TEST_F(FieldRoom, LongLinesOfTheLogStayReadable) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  for (int i = 1; i <= 9; i++)
+    peer.chat(fmt::format("peer001：{}{}", i, text::join(std::vector<std::string>(49, "長"), "")));
+  hear(peer);
+  driver.frames(2);
+  EXPECT_GE(chat().logText->size, 22);
+  EXPECT_NE(chat().logText->text.find("9長"), std::string::npos);
+}
+
 TEST_F(FieldRoom, APeerSpeaksNeitherAsAnotherNorAsTheSystem) {
   enterLounge();
   RoomPeer peer(lounge, "peer001", entrance);
