@@ -36,7 +36,7 @@ int64_t Call::number(const std::string& field) const {
 int64_t Call::count(const std::string& field) const {
   const int64_t value = number(field);
   if (value < 0) throw BadRequest(field + " is negative");
-  return value;
+  return std::min<int64_t>(value, INT32_MAX);
 }
 
 Call::Window Call::window() const {

@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "engine/Log.h"
+#include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
@@ -48,6 +49,22 @@ std::map<std::string, std::string> formFields(std::string_view body) {
       fields.emplace(decoded(field.substr(0, equals)), decoded(field.substr(equals + 1)));
   }
   return fields;
+}
+
+/// Others see these in lists, as one line each. An endless one would hold up everyone who opens the list.
+void shortenLabels(std::map<std::string, std::string>& fields) {
+  constexpr int name = 30, title = 100;
+  constexpr std::pair<const char*, int> labels[] = {{"player_name", name},  {"platform", name},
+                                                    {"app_ver", name},      {"title", title},
+                                                    {"member_name", title}, {"stage_name", title}};
+  for (const auto& [field, longest] : labels) {
+    const auto found = fields.find(field);
+    if (found == fields.end()) continue;
+    std::string& text = found->second;
+    if (!engine::text::isUtf8(text)) throw BadRequest(std::string(field) + " is no text");
+    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    text = engine::text::first(text, longest);
+  }
 }
 
 bool same(const std::string& a, const std::string& b) {
@@ -145,6 +162,11 @@ struct Service::Http : HttpServer {
       if (own && !isBlocked) call.player = player;
       return endpoint->answer(call).body;
     });
+  }
+
+  bool isAccessCode(const std::string& sent, const std::string& name) const {
+    const auto [first, last] = options.codes.equal_range(name);
+    return std::any_of(first, last, [&](const auto& code) { return same(sent, code.second); });
   }
 
   Database& db;

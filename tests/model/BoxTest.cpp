@@ -379,6 +379,28 @@ TEST_F(BoxTest, WhatCantBeRebuiltBecomesTheFirstCreature) {
   EXPECT_THROW(CharaBox::createEnemysForDBData("[]", player), std::runtime_error);
 }
 
+TEST_F(BoxTest, AnOpponentIsNoStrongerThanHisOwnerSays) {
+  const auto opponent = [](int64_t stated, const char* level, const char* bonus) {
+    std::string player;
+    return CharaBox::createEnemysForDBData(
+               fmt::format(
+                   R"([{{"chara_class_names": "Chara00007", "chara_lvs": "{}", "chara_hoseis": "{}", "strength": {},
+           "chara_rep_skills": "///", "chara_mochimonos": "Item01008", "item_class_names": "Item01008",
+           "item_hoseis": "{}"}}])",
+                   level, bonus, stated, bonus),
+               player)
+        .at(0);
+  };
+  const int64_t honest = opponent(INT32_MAX, "100", "3")->getStrength();
+  EXPECT_EQ(opponent(honest, "100", "3")->lv, 100);
+  EXPECT_EQ(opponent(INT32_MAX, "1000000", "0")->lv, 100);
+  for (const char* bonus : {"0", "9000000000000000000"}) {
+    const auto beginner = opponent(200, "100", bonus);
+    EXPECT_LE(beginner->getStrength(), 250);
+    EXPECT_EQ(beginner->hp, beginner->maxHp);
+  }
+}
+
 TEST_F(BoxTest, BattlesUseThePartyItselfNotACopy) {
   auto& box = *CommonStatus::charaBox;
   *box.boukenMember = {nullptr, box.charas[1], nullptr, box.charas[0]};

@@ -141,8 +141,8 @@ TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
   EXPECT_EQ(home.post(path, "restoreLog", "", {{"title", "before the id"}}), "success");
   service::Database db(DataFolder::path() / "service.db");
   db.run("INSERT INTO restore_log(id) VALUES(50000)");
-  EXPECT_EQ(home.post(path, "restoreLog", player, {{"title", std::string(100'000, 'x')}}), "success");
-  EXPECT_EQ(db.rows("SELECT length(title) AS n FROM restore_log WHERE title NOT NULL").dump(), R"([{"n":1000}])");
+  EXPECT_EQ(home.post(path, "restoreLog", player, {{"value_1", std::string(100'000, 'x')}}), "success");
+  EXPECT_EQ(db.rows("SELECT length(value_1) AS n FROM restore_log WHERE value_1 <> ''").dump(), R"([{"n":1000}])");
 
   const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};
   EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, 400);

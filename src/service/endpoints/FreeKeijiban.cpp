@@ -12,7 +12,7 @@ namespace service {
 namespace {
 
 constexpr int64_t mostPosts = 1001;
-constexpr int longestId = 64, longestTitle = 100, longestText = 4000, longestName = 30;
+constexpr int longestId = 64, longestText = 4000;
 
 // "lifted" orders the threads of a board by their last reply without sage.
 const Tables tables("freeKeijiban", R"sql(
@@ -76,16 +76,8 @@ bool fits(const std::string& text, int longest) {
 }
 
 Post postOf(const Call& call) {
-  const auto label = [&](const char* field) {
-    const std::string text = call.text(field);
-    return engine::text::isUtf8(text) ? engine::text::first(text, longestName) : "";
-  };
-  return {players::publicId(call.player),
-          label("player_name"),
-          label("platform"),
-          label("app_ver"),
-          call.text("naiyou"),
-          call.now};
+  return {players::publicId(call.player), call.text("player_name"), call.text("platform"),
+          call.text("app_ver"),           call.text("naiyou"),      call.now};
 }
 
 bool isAboutStage(const Call& call) { return call.number("keijiban_kind") == stages::commentBoard; }
@@ -93,7 +85,7 @@ bool isAboutStage(const Call& call) { return call.number("keijiban_kind") == sta
 Answer createThread(Call& call) {
   if (isAboutStage(call)) return "error";
   const std::string sureId = call.text("sure_id"), title = call.text("title");
-  const bool isValid = fits(sureId, longestId) && fits(title, longestTitle) && fits(call.text("naiyou"), longestText);
+  const bool isValid = fits(sureId, longestId) && !title.empty() && fits(call.text("naiyou"), longestText);
   if (!isValid || threadOf(call)) return "error";
   const int64_t thread = addThread(call.db, call.number("keijiban_kind"), sureId, title);
   addPost(call.db, thread, postOf(call));

@@ -26,13 +26,6 @@ const Transfer transfer(
 
 constexpr const char* dayPattern = "yyyy/MM/dd";
 
-/// Clients read these as 32-bit numbers; a larger one would break the ranking for everyone.
-int64_t smallCount(const Call& call, const std::string& field) {
-  const int64_t value = call.count(field);
-  if (value > INT32_MAX) throw BadRequest(field + " is too large");
-  return value;
-}
-
 Answer createShotScoreData(Call& call) {
   call.db.run(R"sql(
     INSERT INTO shot_score VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13, ?13)
@@ -40,9 +33,8 @@ Answer createShotScoreData(Call& call) {
       score = ?8, hp = ?9, power = ?10, bomb = ?11, time = ?12, update_dt = ?13
     WHERE ?8 > score)sql",
               call.player, players::publicId(call.player), call.text("platform"), call.text("app_ver"),
-              call.text("player_name"), smallCount(call, "stage"), call.now.text(dayPattern), smallCount(call, "score"),
-              smallCount(call, "hp"), smallCount(call, "power"), smallCount(call, "bomb"), smallCount(call, "time"),
-              call.now.text());
+              call.text("player_name"), call.count("stage"), call.now.text(dayPattern), call.count("score"),
+              call.count("hp"), call.count("power"), call.count("bomb"), call.count("time"), call.now.text());
   return "success";
 }
 

@@ -137,11 +137,7 @@ const Endpoints endpoints{
 
 }  // namespace
 
-stages::Author stages::senderOf(const Call& call) {
-  constexpr int longestName = 30;
-  const std::string name = call.text("player_name");
-  return {call.player, engine::text::isUtf8(name) ? engine::text::first(name, longestName) : ""};
-}
+stages::Author stages::senderOf(const Call& call) { return {call.player, call.text("player_name")}; }
 
 bool stages::save(Database& db, const Author& author, const Fields& fields, engine::DateTime now) {
   constexpr size_t longestId = 30, publicIdLength = 10, longestName = 300;

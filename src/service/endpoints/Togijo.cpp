@@ -61,6 +61,9 @@ const Seed seed("arena", [](Database& db, const json& file, engine::DateTime now
 
 Answer createTogijoData(Call& call) {
   Database::Row row = parties::take(call);
+  // A strong party would be offered to beginners.
+  if (call.count("strength") < parties::leastStrength(call.text("chara_class_names"), call.text("chara_lvs")))
+    throw BadRequest("the party is stronger than that");
   row.merge(call.take({"player_name", "platform", "app_ver"}));
   row.insert({{"party_id", call.player},
               {"player_id", call.player},
@@ -86,6 +89,9 @@ Answer selectTogijoData(Call& call) {
 
 // Scores
 
+/// Sums of these stay exact.
+constexpr int64_t mostPoints = INT32_MAX;
+
 std::string dayOf(engine::DateTime time) { return time.text("yyyy/MM/dd"); }
 
 const std::string selectScores = R"sql(
@@ -96,12 +102,14 @@ const std::string selectScores = R"sql(
 Answer addScore(Call& call) {
   const int64_t wins = call.count("plusWin"), losses = call.count("plusLose");
   if (wins > 1 || losses > 1) throw BadRequest("a request counts one match");
+  const int64_t points = call.number("plusScore");
+  if (points < -mostPoints || points > mostPoints) throw BadRequest("no match gives so many points");
   call.db.run(R"sql(
     INSERT INTO togijo_score VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?11)
     ON CONFLICT DO UPDATE SET player_name = ?3, platform = ?4, app_ver = ?5, strength = ?6, max_lv = ?7,
       score = score + ?8, win_cnt = win_cnt + ?9, lose_cnt = lose_cnt + ?10, update_dt = ?11)sql",
               dayOf(call.now), call.player, call.text("player_name"), call.text("platform"), call.text("app_ver"),
-              call.number("strength"), call.number("max_lv"), call.number("plusScore"), wins, losses, call.now.text());
+              call.count("strength"), call.count("max_lv"), points, wins, losses, call.now.text());
   call.db.run("INSERT OR IGNORE INTO togijo_open_day VALUES(?)", dayOf(call.now));
   return "success";
 }

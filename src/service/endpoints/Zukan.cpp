@@ -37,7 +37,7 @@ const Transfer transfer(
 Answer createZukanData(Call& call) {
   auto row = call.take({"platform", "app_ver", "player_name"});
   for (const char* count : {"found_charas_num", "collected_charas_num", "get_charas_num", "get_items_num"})
-    row[count] = call.number(count);
+    row[count] = call.count(count);
   row["player_id"] = call.player;
   row["kani_player_id"] = players::publicId(call.player);
   row["device_id"] = call.device;
