@@ -8,14 +8,13 @@
 
 #include "engine/device/DataFolder.h"
 #include "engine/device/Settings.h"
-#include "engine/net/RequestSignature.h"
+#include "online/RequestSignature.h"
 #include "service/Service.h"
 
 namespace load {
 namespace {
 
 using engine::Identity;
-using engine::RequestSignature;
 
 constexpr int connections = 64;
 
@@ -30,6 +29,12 @@ std::vector<Request::Options>& mix() {
   return all;
 }
 
+std::string escaped(const std::string& text) {
+  std::string result;
+  for (const char c : text) result += std::strchr("%&+=", c) ? fmt::format("%{:02X}", c) : std::string(1, c);
+  return result;
+}
+
 class Crowd {
 public:
   /// Filled at its first use.
@@ -40,11 +45,10 @@ public:
 
   /// The reply; empty after a failure, and for one that holds nothing.
   std::string send(const Request::Options& request, int player) const {
-    httplib::Params fields(request.form.begin(), request.form.end());
-    fields.emplace("app_code", options_.codes.at(request.accessCode));
-    fields.emplace("player_id", fmt::format("P{:06}abcdefghi", player));
-    fields.emplace("player_name", "ベンチ");
-    const std::string path = options_.path + request.path, body = httplib::detail::params_to_query_str(fields);
+    std::string body = fmt::format("app_code={}&player_id=P{:06}abcdefghi&player_name=ベンチ",
+                                   options_.codes.find(request.accessCode)->second, player);
+    for (const auto& [name, value] : request.form) body += "&" + name + "=" + escaped(value);
+    const std::string path = options_.path + request.path;
     const httplib::Headers headers{
         {"Authorization", RequestSignature::make(*device_, RequestSignature::now(), path, body)},
         {"Accept-Encoding", "identity"}};

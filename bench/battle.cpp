@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "catalogue/Catalogue.h"
+#include "core/status/Possessions.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
 

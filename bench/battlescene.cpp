@@ -2,7 +2,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/BattleFile.h"
 #include "drive/GameDriver.h"
 #include "model/BattlePopup.h"

@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "drive/GameDriver.h"
 #include "model/CharaBox.h"
 #include "screens/creatures/TemochiCharaListScript.h"

@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/GameDriver.h"
 #include "engine/Strings.h"
 #include "model/ItemBox.h"

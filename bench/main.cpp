@@ -3,8 +3,10 @@
 
 #include "core/art/Art.h"
 #include "game/Game.h"
+#include "game/Product.h"
 
 int main(int count, char** arguments) {
+  nameProduct();
   // The benchmark of the first frame times this program from outside.
   if (count > 1 && std::string_view(arguments[1]) == "--first-frame") {
     const Game game({.app = {.title = "bench", .width = 900, .height = 1600, .hidden = true}});

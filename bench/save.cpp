@@ -31,12 +31,16 @@ private:
 
 void WriteTest(benchmark::State& state) {  // limit: all stores under 100 ms
   const Folder folder;
-  for (auto _ : state)
+  int value = 0;
+  for (auto _ : state) {
+    value++;
+    for (const auto& group : save::groups()) SaveManager::store(group.number).SetInt("changed", value);
     if (!SaveManager::checkSaveData()) return state.SkipWithError("a store can't be written");
+  }
 }
 BENCHMARK(WriteTest)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void OneValue(benchmark::State& state) {  // limit: 1 ms
+void OneValue(benchmark::State& state) {  // limit: 10 ms, a third of a frame; most of it is the disk
   const Folder folder;
   int value = 0;
   for (auto _ : state) {

@@ -6,6 +6,7 @@
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
+#include "online/RequestSigner.h"
 #include "service/Service.h"
 
 namespace {
@@ -36,6 +37,7 @@ BENCHMARK(Start)->ArgName("again")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond
 void Request(benchmark::State& state) {  // limit: 1 ms from the post to the callback
   useFolder();
   const auto service = service::Service::embed();
+  signRequests();
   Http::setPatience(5);
   const std::string address =
       Settings::text("service.address") + Settings::text("service.path") + "User/InsertUserDataNoIshi.php";

@@ -2,6 +2,7 @@
 
 #include "core/art/Art.h"
 #include "drive/LoggedErrors.h"
+#include "game/Product.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ class FailOnLoggedErrors : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int count, char** arguments) {
+  nameProduct();
   testing::InitGoogleTest(&count, arguments);
   registerArt();
   testing::UnitTest::GetInstance()->listeners().Append(new FailOnLoggedErrors);

@@ -1,32 +1,28 @@
-# Sourced by play, test and drive: installs what is missing, then builds.
+# Sourced by play, test, drive and the tools: installs what is missing, then builds.
 # The caller stands in the project's folder.
 
 install_packages() {
-  local known missing=()
-  known=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' $(cat packages.txt) 2>/dev/null || true)
-  for package in $(cat packages.txt); do
+  local known missing=() sudo=
+  known=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' "$@" 2>/dev/null || true)
+  for package; do
     [[ $'\n'$known$'\n' == *$'\n'$package:installed$'\n'* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
+  if [ "$(id -u)" -ne 0 ]; then
+    sudo=$(command -v sudo) || { echo "As root, run: apt-get install ${missing[*]}" >&2; return 1; }
+  fi
   echo "Installing: ${missing[*]}" >&2
-  local sudo=
-  [ "$(id -u)" -eq 0 ] || sudo=sudo
   $sudo apt-get update -q >&2
   $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}" >&2
 }
 
 # build PRESET TARGET...
+# STRICT=ON makes warnings errors, from then on.
 build() {
   local preset=$1; shift
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
-  local jobs=${JOBS:-$(nproc)}
-  cmake --build "build/$preset" -j "$jobs" --target "$@" >&2
-}
-
-sources() { find src tests bench -name '*.cpp' -o -name '*.h'; }
-
-check_format() {
-  sources | xargs -P "$(nproc)" -n 40 clang-format --dry-run --Werror >&2 && return
-  echo "Not formatted: run tools/format" >&2
-  return 1
+  install_packages $(cat packages.txt)
+  if [ ! -f "build/$preset/build.ninja" ] || [ -n "${STRICT:-}" ]; then
+    cmake --preset "$preset" ${STRICT:+-DSTRICT="$STRICT"} >&2
+  fi
+  cmake --build "build/$preset" -j "${JOBS:-$(nproc)}" --target "$@" >&2
 }

@@ -5,7 +5,7 @@
 #include "action/menu/FieldMenuPopupScript.h"
 #include "action/tools/StageTools.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointers.h"
 #include "model/ItemBase.h"
@@ -53,8 +53,16 @@ void ActionFieldPlayerScript::readKeys() {
   holdByKey(PUSH_RIGHT, rightButton, mayWalk && toRight);
   holdByKey(PUSH_LEFT, leftButton, mayWalk && !toRight);
 
-  holdByKey(PUSH_JUMP, jumpButton, isDown("z") || isDown("space"));
-  holdByKey(PUSH_ATTACK, attackButton, isDown("x"));
+  // The key that closes a message must be released before it acts.
+  for (const char* key : {"z", "space", "x"}) {
+    if (!Input::isDown(key))
+      coveredKeys_.erase(key);
+    else if (!isFree)
+      coveredKeys_.insert(key);
+  }
+  const auto acts = [&](const char* key) { return isDown(key) && !coveredKeys_.contains(key); };
+  holdByKey(PUSH_JUMP, jumpButton, acts("z") || acts("space"));
+  holdByKey(PUSH_ATTACK, attackButton, acts("x"));
   if (isFree && Input::isPressed("c")) pushButton(PUSH_CHANGE);
 }
 

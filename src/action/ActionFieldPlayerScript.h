@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <set>
+#include <string>
 
 #include "engine/physics/Collider.h"
 #include "engine/ui/Button.h"
@@ -123,6 +125,7 @@ private:
   float followSlope(Vec2 velocity);
 
   std::array<bool, PUSH_CHANGE> heldByKey_{};
+  std::set<std::string> coveredKeys_;  // pressed under a cover and still down
   bool prefersRightKey_ = false;
   bool wasOnSlope_ = false;
 };

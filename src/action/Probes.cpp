@@ -2,7 +2,7 @@
 
 #include "action/ActionFieldPlayerScript.h"
 #include "action/blocks/FieldObjStatusScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/tiles/TileScripts.h"
 #include "menu/AudioScript.h"

@@ -3,7 +3,7 @@
 #include "action/Probes.h"
 #include "action/blocks/ActionFieldUnitScript.h"
 #include "action/menu/ActionButtons.h"
-#include "core/CommonStatus.h"
+#include "core/status/Gravity.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldBase.h"

@@ -7,7 +7,9 @@
 #include "battle/BattleMikataScript.h"
 #include "battle/BattleMotions.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Log.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
@@ -35,17 +37,6 @@ void BattleBaseScript::findParts(const std::string& side) {
     battleTargetScript = World::any<BattleEnemyScript>();
   else
     battleTargetScript = World::any<BattleMikataScript>();
-
-  const auto limit = [](BattleMotion& motion, int frames) { motion.time = CommonFunc::castTime(frames); };
-  aliMesMotion_.time = 60;  // not scaled to the frame rate
-  limit(attackWait_, 40);
-  limit(targetDamageMotion_, 10);
-  for (BattleMotion* motion :
-       {&targetEffMsgMotion_, &myEffMsgMotion_, &targetDeathAnimeMotion_, &myDeathAnimeMotion_, &expMsgMotion_})
-    limit(*motion, 60);
-  for (BattleMotion* motion : {&targetDeathMsgMotion_, &myDeathMsgMotion_}) limit(*motion, 30);
-  limit(expAnimeMotionBuf_, 40);
-  for (BattleMotion* motion : {&levelupMsgMotion_, &dropItemAnimeFlg_}) limit(*motion, 100);
 }
 
 void BattleBaseScript::message(const std::string& text) { messageScript->messageInput(text); }
@@ -108,7 +99,6 @@ bool BattleBaseScript::updateHp() {
   if (!std::exchange(hpUpdating_, true)) hpAnimeValue_ = beforeHp_ - chara->hp;
   if (hpAnimeValue_ == 0) {
     hpUpdating_ = false;
-    if (chara->hp < 1) death = true;
     initHp();
     return true;
   }
@@ -118,192 +108,167 @@ bool BattleBaseScript::updateHp() {
   return false;
 }
 
-// What it does
+// The steps of an action
+
+BattleTurn& BattleBaseScript::turn() { return *mikata().turn; }
+
+void BattleBaseScript::goOn() {
+  std::optional<BattleStep> step;
+  battle::trySave([&] { step = turn().next(); });
+  // A turn that couldn't save something is cut short.
+  if (!step) return endTurn(BattleStep::Choice);
+  if (*step >= BattleStep::Choice) return endTurn(*step);
+  (&turn().user() == this ? *this : *battleTargetScript).show(*step);
+}
+
+void BattleBaseScript::endTurn(BattleStep step) {
+  if (CommonStatus::onlineFlg) return battleHooks.turnEnded(step != BattleStep::Choice);
+  if (step == BattleStep::Choice) return mikata().kouoduSentaku();
+  step == BattleStep::Won ? enemy().battleEnd() : mikata().battleEnd();
+}
+
+void BattleBaseScript::until(std::function<bool()> over, std::function<void()> then) {
+  isOver_ = std::move(over);
+  then_ = std::move(then);
+}
+
+void BattleBaseScript::wait(int frames, std::function<void()> then) {
+  until([frames]() mutable { return frames-- < 1; }, std::move(then));
+}
+
+void BattleBaseScript::untilHpSettles(BattleBaseScript& first, BattleBaseScript& second, std::function<void()> then) {
+  until([&first, &second] { return first.updateHp() && second.updateHp(); }, std::move(then));
+}
+
+void BattleBaseScript::show(BattleStep step) {
+  const BattleStep before = std::exchange(shown_, step);
+  const auto next = [this] { goOn(); };
+  switch (step) {
+    case BattleStep::Held:
+    case BattleStep::Hurt:
+      return showAilment(step);
+    case BattleStep::Begins:
+      return showMove(before == BattleStep::Hurt);
+    case BattleStep::Hits:
+    case BattleStep::HasNoDamage:
+    case BattleStep::Recovers:
+      return showResult(step);
+    case BattleStep::TargetAiled:
+    case BattleStep::UserAiled:
+      message(step == BattleStep::TargetAiled ? skill->effectMsg : skill->effectMsgForMe);
+      mikata().updateNameText();
+      enemy().updateNameText();
+      return wait(CommonFunc::castTime(60), next);
+    case BattleStep::Settled:
+      mikata().initChara();
+      enemy().initChara();
+      return goOn();
+    case BattleStep::Falls:
+      return showFall();
+    case BattleStep::Exp:
+      return showExp();
+    case BattleStep::LevelUp:
+      return showLevelup();
+    case BattleStep::Drop:
+      return showDrop(before == BattleStep::LevelUp);
+    case BattleStep::Leaves:
+      enemy().recordDefeat();
+      return goOn();
+    default:
+      return;
+  }
+}
 
 namespace {
 
 struct Ailment {
   const char *text, *title;
-  bool holds;  // stops the creature from acting; the others only cost HP
 };
 /// By the numbers of `Ail`. Those without a text never keep a creature from acting.
-constexpr Ailment ailments[] = {{nullptr, nullptr, false},
-                                {"は　足が痺れたようだ！", "Syougou00302", true},
-                                {"は　毒に蝕まれている！", "Syougou00303", false},
-                                {"は　寄生されている！！", "Syougou00304", false},
-                                {"は　石化してうごけない！", "Syougou00305", true},
-                                {"は　呪われている！", "Syougou00306", false},
-                                {nullptr, nullptr, false},
-                                {"は　火傷が痛そうだ！", "Syougou00307", false},
-                                {"は　凍傷が痛そうだ！", "Syougou00308", false},
-                                {"は　うつろな目をしている…", "Syougou00309", true},
-                                {"は　閉じ込められている！", "Syougou00310", true},
-                                {"は　混乱している！", "Syougou00311", false}};
-
-const Ailment& ailmentOf(const CharaBase& chara) {
-  return ailments[chara.ail >= 0 && chara.ail < int(std::size(ailments)) ? chara.ail : 0];
-}
+constexpr Ailment ailments[] = {{nullptr, nullptr},
+                                {"は　足が痺れたようだ！", "Syougou00302"},
+                                {"は　毒に蝕まれている！", "Syougou00303"},
+                                {"は　寄生されている！！", "Syougou00304"},
+                                {"は　石化してうごけない！", "Syougou00305"},
+                                {"は　呪われている！", "Syougou00306"},
+                                {nullptr, nullptr},
+                                {"は　火傷が痛そうだ！", "Syougou00307"},
+                                {"は　凍傷が痛そうだ！", "Syougou00308"},
+                                {"は　うつろな目をしている…", "Syougou00309"},
+                                {"は　閉じ込められている！", "Syougou00310"},
+                                {"は　混乱している！", "Syougou00311"}};
 
 }  // namespace
 
-void BattleBaseScript::startAttack() {
-  if (skill->itemFlg)
-    return proceed(CommonStatus::getPlayerName() + "は　" + std::string(skill->itemName) + "をつかった！");
-  const std::string name = words_.mark + std::string(chara->name);
-  if (chara->handou) return hold(name + "は　反動で動けない！", "Syougou00301");
-  const Ailment& ailment = ailmentOf(*chara);
-  if (ailment.text && !chara->ailCheck()) return hold(name + ailment.text, ailment.title);
-  proceed(name + "の　" + std::string(skill->name) + "！");
-}
-
-void BattleBaseScript::proceed(const std::string& text) {
-  message(text);
-  attackWait_.start();
-  play("Ready", 0);
-}
-
-void BattleBaseScript::hold(const std::string& text, const char* title) {
-  message(text);
-  aliMesMotion_.start();
+void BattleBaseScript::showAilment(BattleStep step) {
+  const Ailment ailment =
+      chara->handou ? Ailment{"は　反動で動けない！", "Syougou00301"} : ailments[size_t(chara->ail)];
+  message(words_.mark + std::string(chara->name) + ailment.text);
   play("Suffer");
-  if (isMikata() && chara->isMine) CommonFunc::GetSyoutou(title);
+  if (isMikata() && chara->isMine) battle::trySave([&] { CommonFunc::GetSyoutou(ailment.title); });
+  // Not scaled to the frame rate.
+  wait(60, [this, step] {
+    play("Idle");
+    if (step == BattleStep::Held) return goOn();
+    until([this] { return updateHp(); }, [this] { goOn(); });
+  });
 }
 
-void BattleBaseScript::updateAttack() {
-  if (aliMesMotion_.ends()) endAilment();
-  if (dokuHpMotion_ && updateHp()) endAilmentPain();
-  if (attackWait_.ends()) skillMotion_ = true;
-  if (skillMotion_) updateSkill();
-  if (targetDamageMotion_.ends()) {
-    targetHpMotion_ = true;
-    battle::settle(battleTargetScript->object());
-    battleTargetScript->play("Idle");
-  }
-  if (targetHpMotion_ && battleTargetScript->updateHp() && updateHp()) endTargetHp();
-  if (myHpMotion_ && updateHp() && battleTargetScript->updateHp()) endMyHp();
-  if (targetEffMsgMotion_.ends()) endTargetEffect();
-  if (myEffMsgMotion_.ends()) attackEndMotion_ = true;
-  if (std::exchange(attackEndMotion_, false)) {
-    if (!battleTargetScript->death) return endAction();
-    endAttack();
-  }
-  if (targetDeathMsgMotion_.ends()) {
-    targetDeathAnimeMotion_.isOn = true;
-    battle::fall(battleTargetScript->object());
-  }
-  if (myDeathMsgMotion_.ends()) {
-    myDeathAnimeMotion_.isOn = true;
-    battle::fall(object());
-  }
-  if (targetDeathAnimeMotion_.ends()) endTargetDeath();
-  if (myDeathAnimeMotion_.ends()) endMyDeath();
-  if (expAnimeMotionBuf_.ends()) expAnimeMotion_ = true;
-  if (expAnimeMotion_ && mikata().updateExp()) endExpBar();
-  if (expMsgMotion_.ends()) endExpMessage();
-  if (levelupMsgMotion_.ends() && !drop(words_.dropsAtLevelup, false)) turnEnd();
-  if (dropItemAnimeFlg_.ends()) turnEnd();
-}
-
-void BattleBaseScript::endAilment() {
-  play("Idle");
-  if (std::exchange(chara->handou, false) || ailmentOf(*chara).holds)
-    attackEndMotion_ = true;
+void BattleBaseScript::showMove(bool afterPain) {
+  if (skill->itemFlg)
+    message(CommonStatus::getPlayerName() + "は　" + std::string(skill->itemName) + "をつかった！");
   else
-    dokuHpMotion_ = true;
+    message(words_.mark + std::string(chara->name) + (afterPain ? words_.actsAfterPain : "の　") +
+            std::string(skill->name) + "！");
+  play("Ready", 0);
+  const auto moves = [this] {
+    if (skill->skillType == SKILL_TYPE_DAMAGE) play(battle::motionOf(*skill));
+    if (skill->skillTimeCnt == 0) battle::showCasting(*this);
+    return skill->skillTimeCnt++ >= skill->getSkillTime();
+  };
+  wait(CommonFunc::castTime(40), [this, moves] {
+    until(moves, [this] {
+      skill->skillMotionInit();
+      battle::settle(object());
+      play("Idle");
+      goOn();
+    });
+  });
 }
 
-void BattleBaseScript::endAilmentPain() {
-  dokuHpMotion_ = false;
-  const std::string name = words_.mark + std::string(chara->name);
-  if (chara->hp >= 1) return proceed(name + words_.actsAfterPain + std::string(skill->name) + "！");
-  myDeathMsgMotion_.isOn = true;
-  message(name + words_.fallsByItself);
-  if (isMikata()) togijoCnt.mikataDeathCnt++;
-}
-
-void BattleBaseScript::updateSkill() {
-  if (skill->skillType == SKILL_TYPE_DAMAGE) play(battle::motionOf(*skill));
-  if (skill->skillTimeCnt == 0) battle::showCasting(*this);
-  if (skill->skillTimeCnt++ < skill->getSkillTime()) return;
-  skill->skillMotionInit();
-  skillMotion_ = false;
-  battle::settle(object());
-  play("Idle");
-  execSkill();
+void BattleBaseScript::showResult(BattleStep step) {
+  BattleBaseScript& target = *battleTargetScript;
+  const auto next = [this] { goOn(); };
+  const auto settle = [this, &target, next] { untilHpSettles(target, *this, next); };
+  if (step == BattleStep::Recovers) {
+    if (skill->meityuFlg) battle::showRecovery(*this);
+    untilHpSettles(*this, target, next);
+  } else if (step == BattleStep::Hits) {
+    target.play("Damage", 0);
+    battle::showHit(target, *skill);
+    wait(CommonFunc::castTime(10), [&target, settle] {
+      battle::settle(target.object());
+      target.play("Idle");
+      settle();
+    });
+  } else {
+    if (skill->meityuFlg) battle::showChange(*this, *skill);
+    settle();
+  }
   battle::trySave([&] { mikata().chara->saveHp(); });
   mikata().updateNameText();
   enemy().updateNameText();
 }
 
-void BattleBaseScript::execSkill() {
-  // A move may switch the active creature.
-  const auto move = skill;
-  const auto me = chara, target = battleTargetScript->chara;
-  if (move->skillType == SKILL_TYPE_RECOVER) {
-    move->recover(*me, *target);
-    if (move->meityuFlg) battle::showRecovery(*this);
-    myHpMotion_ = true;
-  } else if (move->exec(*me, *target)) {
-    battleTargetScript->play("Damage", 0);
-    battle::showHit(*battleTargetScript, *move);
-    targetDamageMotion_.isOn = true;
-    move->execHpMotionAfterCustom(*this, *me, *target);
-  } else {
-    targetHpMotion_ = true;
-    if (move->meityuFlg) battle::showChange(*this, *move);
-  }
+void BattleBaseScript::showFall() {
+  const Ref<BattleBaseScript> side = &turn().fallen() == this ? Ref(this) : battleTargetScript;
+  message(side->words_.mark + std::string(side->chara->name) +
+          (side.get() == this ? words_.fallsByItself : words_.targetFalls));
+  wait(CommonFunc::castTime(30), [this, side] {
+    battle::fall(side->object());
+    wait(CommonFunc::castTime(60), [this] { goOn(); });
+  });
 }
-
-void BattleBaseScript::endTargetHp() {
-  targetHpMotion_ = false;
-  if (skill->effect(*chara, *battleTargetScript->chara)) {
-    targetEffMsgMotion_.isOn = true;
-    message(skill->effectMsg);
-  } else {
-    myHpMotion_ = true;
-  }
-  mikata().updateNameText();
-  enemy().updateNameText();
-}
-
-void BattleBaseScript::endMyHp() {
-  myHpMotion_ = myEffMsgMotion_.isOn = false;
-  mikata().initChara();
-  enemy().initChara();
-  attackEndMotion_ = true;
-}
-
-void BattleBaseScript::endTargetEffect() {
-  if (skill->effectForMe(*chara, *battleTargetScript->chara)) {
-    myEffMsgMotion_.isOn = true;
-    message(skill->effectMsgForMe);
-  } else {
-    attackEndMotion_ = true;
-  }
-  mikata().updateNameText();
-  enemy().updateNameText();
-}
-
-void BattleBaseScript::endAttack() {
-  targetDeathMsgMotion_.isOn = true;
-  message(battleTargetScript->words_.mark + std::string(battleTargetScript->chara->name) + words_.targetFalls);
-  if (!isMikata()) togijoCnt.mikataDeathCnt++;
-}
-
-void BattleBaseScript::endAction() { CommonStatus::onlineFlg ? battleHooks.actionEnded(*this) : turnEnd(); }
-
-void BattleBaseScript::endTargetDeath() { isMikata() && !CommonStatus::onlineFlg ? enemyFell() : endAction(); }
-
-void BattleBaseScript::endMyDeath() {
-  if (CommonStatus::onlineFlg) return endAction();
-  if (!isMikata()) return enemyFell();
-  // Nobody acts before the replacement is chosen.
-  enemy().motionStop = true;
-  enemy().mikoudou = false;
-  turnEnd();
-}
-
-// Experience and drops go to the player's active creature, whoever landed the last hit
 
 /// Saves the creature with the gain added, but keeps its level and experience in memory.
 static void saveWithExp(CharaBase& chara, int64_t gain) {
@@ -314,44 +279,36 @@ static void saveWithExp(CharaBase& chara, int64_t gain) {
   if (levelsUp) chara.enhNoHp();
 }
 
-void BattleBaseScript::enemyFell() {
+void BattleBaseScript::showExp() {
   const int64_t gain = enemy().chara->getEnemyExp();
   // The message announces the gain seconds before the bar has filled and it is added.
   if (gain > 0) saveWithExp(*mikata().chara, gain);
-  expAnimeMotionBuf_.isOn = true;
   message(std::to_string(gain) + words_.getsExp);
+  wait(CommonFunc::castTime(40), [this] {
+    until([this] { return mikata().updateExp(); },
+          [this] {
+            const bool isFull = mikata().expSlider->value() == 0;
+            wait(isFull ? 0 : CommonFunc::castTime(60), [this] { goOn(); });
+          });
+  });
 }
 
-void BattleBaseScript::endExpBar() {
-  expAnimeMotion_ = false;
-  expMsgMotion_.isOn = true;
-  if (mikata().expSlider->value() == 0) expMsgMotion_.cnt = expMsgMotion_.time;
+void BattleBaseScript::showLevelup() {
+  mikata().initChara();
+  battle::showLevelup(mikata());
+  message(std::string(mikata().chara->name) + (isMikata() ? " " : "") + "は　レベルアップした！");
+  wait(CommonFunc::castTime(100), [this] { goOn(); });
 }
 
-void BattleBaseScript::endExpMessage() {
-  CharaBase& winner = *mikata().chara;
-  if (winner.addExp(enemy().chara->getEnemyExp())) {
-    levelupMsgMotion_.isOn = true;
-    mikata().initChara();
-    battle::showLevelup(mikata());
-    message(std::string(winner.name) + (isMikata() ? " " : "") + "は　レベルアップした！");
-  } else if (!drop(words_.drops, isMikata())) {
-    turnEnd();
-  }
-}
-
-bool BattleBaseScript::drop(const char* words, bool showsBox) {
-  if (CommonStatus::battleMode != CommonStatus::BATTLE_MODE_YASEI) return false;
-  const CharaBase& fallen = *enemy().chara;
-  dropItem = enemy().chara->dropItemCheck();
-  if (!dropItem) return false;
-  dropItemAnimeFlg_.start();
+void BattleBaseScript::showDrop(bool afterLevelup) {
+  const ItemBase& item = turn().drop();
   AudioScript::startSE_PikoponPiano();
-  if (showsBox)
+  if (isMikata() && !afterLevelup)
     if (const auto box = Templates::create("Battle/DropItem/DropItemBox", enemy().enemyBoad))
-      box->getBelow<Image>()->sprite = CommonFunc::getSprite(dropItem->getImagePath());
-  if (*words) message(std::string(fallen.name) + "は　" + std::string(dropItem->name) + words);
-  return true;
+      box->getBelow<Image>()->sprite = CommonFunc::getSprite(item.getImagePath());
+  const char* const words = afterLevelup ? words_.dropsAtLevelup : words_.drops;
+  if (*words) message(std::string(enemy().chara->name) + "は　" + std::string(item.name) + words);
+  wait(CommonFunc::castTime(100), [this] { goOn(); });
 }
 
 // The frame
@@ -367,10 +324,11 @@ void BattleBaseScript::frame() {
       battleTargetScript->chara->taisenGraphicBox = World::find("EnemyFluctBoad");
       if (CommonStatus::onlineFlg) battleHooks.onlineStep();
       if (!CommonStatus::battleFlg) return;
-    } else if (enemy().motionStop) {
-      return;
     }
-    updateAttack();
+    while (isOver_ && isOver_()) {
+      isOver_ = nullptr;
+      std::exchange(then_, nullptr)();
+    }
   });
 }
 

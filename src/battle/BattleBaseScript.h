@@ -7,7 +7,7 @@
 #include "engine/draw/Animator.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
-#include "model/BattleSide.h"
+#include "model/BattleTurn.h"
 #include "model/CharaBase.h"
 
 class BattleEnemyScript;
@@ -25,26 +25,8 @@ struct BattleWords {
   const char* dropsAtLevelup;  // after the item
 };
 
-/// A timed step; it lasts its limit plus one frame.
-struct BattleMotion {
-  bool isOn = false;
-  int time = 0, cnt = 0;
-
-  void start() { isOn = true, cnt = 0; }
-  /// Advances one frame; true in the last one.
-  bool ends() {
-    if (!isOn) return false;
-    if (cnt++ < time) return false;
-    isOn = false;
-    cnt = 0;
-    return true;
-  }
-};
-
-/// One side of a battle: its active creature and the playback of its actions. Nothing blocks: each frame runs the
-/// active steps in order.
-///
-/// "Me" is the creature of this side, "target" the other one.
+/// One side of a battle: its active creature, and how the steps of its actions are shown. Nothing blocks: a step is
+/// something that goes on for some frames, and asks for the next one at its end.
 class BattleBaseScript : public OrvithMonoBehaviour, public BattleSide {
 public:
   static const Color hpBarImageColor_Green, hpBarImageColor_Yellow, hpBarImageColor_Red;
@@ -58,20 +40,10 @@ public:
   /// Pops in when a creature enters.
   Ref<GameObject> imageBoad;
 
-  /// Still has to act in this turn.
-  bool mikoudou = false;
-  /// The creature has fallen and nobody has taken its place yet.
-  bool death = false;
   bool battleStop = false;
-  /// The move chosen for this turn.
-  std::shared_ptr<SkillBase> skill;
-  std::shared_ptr<ItemBase> dropItem;
 
-  /// True if the creature has fainted; then the next one enters or the battle ends.
-  virtual bool deathJude() = 0;
-  virtual void turnEnd() = 0;
-  /// Plays the action with `skill`.
-  void startAttack();
+  /// Shows the next step of the turn, on whichever side it happens.
+  void goOn();
 
   void initChara() override;
   void initHp() override;
@@ -105,41 +77,29 @@ private:
   void updateHpColor();
   void replaceImage();
 
-  void proceed(const std::string& text);
-  void hold(const std::string& text, const char* title);
-  void updateAttack();
-  void endAilment();
-  void endAilmentPain();
-  void updateSkill();
-  void execSkill();
-  void endTargetHp();
-  void endMyHp();
-  void endTargetEffect();
-  void endAttack();
-  void endAction();
-  void endTargetDeath();
-  void endMyDeath();
-  void enemyFell();
-  void endExpBar();
-  void endExpMessage();
-  bool drop(const char* words, bool showsBox);
+  BattleTurn& turn();
+  void show(BattleStep step);
+  void endTurn(BattleStep step);
+  void showAilment(BattleStep step);
+  void showMove(bool afterPain);
+  void showResult(BattleStep step);
+  void showFall();
+  void showExp();
+  void showLevelup();
+  void showDrop(bool afterLevelup);
+
+  /// What begins at the end of something still has its first frame in the same one.
+  void until(std::function<bool()> over, std::function<void()> then);
+  /// One frame more than that.
+  void wait(int frames, std::function<void()> then);
+  void untilHpSettles(BattleBaseScript& first, BattleBaseScript& second, std::function<void()> then);
 
   const BattleWords& words_;
   std::string beforeCharaName_;
   int64_t beforeHp_ = 0, hpAnimeValue_ = 0;
   bool hpUpdating_ = false;
 
-  // In the order in which they run.
-  BattleMotion aliMesMotion_;
-  bool dokuHpMotion_ = false;
-  BattleMotion attackWait_;
-  bool skillMotion_ = false;
-  BattleMotion targetDamageMotion_;
-  bool targetHpMotion_ = false, myHpMotion_ = false;
-  BattleMotion targetEffMsgMotion_, myEffMsgMotion_;
-  bool attackEndMotion_ = false;
-  BattleMotion targetDeathMsgMotion_, myDeathMsgMotion_, targetDeathAnimeMotion_, myDeathAnimeMotion_;
-  BattleMotion expAnimeMotionBuf_;
-  bool expAnimeMotion_ = false;
-  BattleMotion expMsgMotion_, levelupMsgMotion_, dropItemAnimeFlg_;
+  BattleStep shown_ = BattleStep::Choice;
+  std::function<bool()> isOver_;
+  std::function<void()> then_;
 };

@@ -4,8 +4,11 @@
 #include "battle/BattleMikataScript.h"
 #include "battle/FieldBattle.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Log.h"
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
@@ -51,11 +54,11 @@ void BattleBaseScript::battleEnd() {
     case CommonStatus::BATTLE_MODE_TESTING:
       return SceneChanger::goScene("TogijoTesting");
     case CommonStatus::BATTLE_MODE_YASEI:
-      return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
+      return stands ? backToField() : battle::leaveBeaten("みんな　力つきてしまった…");
     case CommonStatus::BATTLE_MODE_FIELD_EVENT:
       // The event continues only after a win.
       if (!stands || !won) CommonStatus::eventEndAct = nullptr;
-      return stands ? backToField() : SceneChanger::goSceneNoPositionSave("Bouken");
+      return stands ? backToField() : battle::leaveBeaten("みんな　力つきてしまった…");
     case CommonStatus::BATTLE_MODE_CRISTAL:
       if (!stands) return battleHooks.EndTower();
       if (won) CommonStatus::_CristalStatus.Win();

@@ -4,7 +4,10 @@
 #include "battle/BattleMarks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "engine/draw/Text.h"
 #include "model/BattleFunc.h"
@@ -17,10 +20,6 @@ static constexpr BattleWords words = {
 namespace {
 
 bool isWild() { return CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI; }
-
-void recordDefeat(const CharaBase& chara) {
-  if (ZukanFunc::write(chara, ZukanFunc::KEY_COLLECTED_CHARAS)) CommonFunc::ViewZukanNotification(chara.name);
-}
 
 /// Moves a part off screen or back.
 void shift(const Ref<GameObject>& part, float by) { part->setPosition(part->position() + Vec3{by, 0, 0}); }
@@ -61,7 +60,6 @@ void BattleEnemyScript::initChara() {
     battle::trySave([&] { ZukanFunc::write(*chara, ZukanFunc::KEY_FOUND_CHARAS); });
     toubatsuZumiFlg = ZukanFunc::exists(*chara, ZukanFunc::KEY_COLLECTED_CHARAS);
   }
-  wazaSenkakuZumi_ = false;
   BattleBaseScript::initChara();
 }
 
@@ -77,51 +75,10 @@ void BattleEnemyScript::updateNameText() {
   if (toubatsuZumiFlg) nameText->text += "　★";
 }
 
-// The turn
-
-void BattleEnemyScript::enemyTurn() {
-  deathJude();
-  enemyAttack();
-}
-
-void BattleEnemyScript::enemyAttack() {
-  if (!CommonStatus::battleFlg) return;
-  togijoCnt.battleTurnCnt++;
-  wazaSentaku();
-  wazaSenkakuZumi_ = false;
-  startAttack();
-}
-
-void BattleEnemyScript::wazaSentaku() {
-  if (std::exchange(wazaSenkakuZumi_, true)) return;
-  auto usable = chara->getBattleSkills();
-  if (usable.size() > 4) usable.resize(4);
-  std::erase_if(usable, [](const auto& move) { return move->pp < 1; });
-  skill = usable.empty() ? SkillBase::create("Skill00000") : usable[size_t(random::range(0, int(usable.size())))];
-}
-
-void BattleEnemyScript::enemyTurnEnd() {
-  mikoudou = false;
-  CommonStatus::weatherTurnCheck();
-  if (mikata().deathJude())
-    mikata().mikoudou = false;
-  else if (mikata().mikoudou)
-    return mikata().mikataAttack();
-  mikata().kouoduSentaku();
-}
-
-bool BattleEnemyScript::deathJude() {
-  if (!death) return false;
+void BattleEnemyScript::recordDefeat() {
   if (const auto banner = World::find("TaisenAite")) banner->get<BattleEnemyPlayerNameScript>()->updateText();
-  if (isWild()) battle::trySave([&] { recordDefeat(*chara); });
-  const CharaList& all = *CommonStatus::charaBox->battleEnemys;
-  const auto next = std::find_if(all.begin(), all.end(), [](const auto& one) { return one && one->hp > 0; });
-  if (next == all.end()) {
-    battleEnd();
-  } else {
-    death = false;
-    chara = *next;
-    initChara();
-  }
-  return true;
+  if (!isWild()) return;
+  battle::trySave([&] {
+    if (ZukanFunc::write(*chara, ZukanFunc::KEY_COLLECTED_CHARAS)) CommonFunc::ViewZukanNotification(chara->name);
+  });
 }

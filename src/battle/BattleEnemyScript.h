@@ -11,16 +11,9 @@ public:
   bool isIrochigai = false;
   /// This species has been defeated before.
   bool toubatsuZumiFlg = false;
-  /// This side and the message window wait until the player has replaced a fallen creature.
-  bool motionStop = false;
 
-  void enemyTurn();
-  void enemyAttack();
-  /// Chooses the move of the turn, once.
-  void wazaSentaku();
-  void enemyTurnEnd();
-  bool deathJude() override;
-  void turnEnd() override { enemyTurnEnd(); }
+  /// The active creature has been defeated.
+  void recordDefeat();
 
   void initChara() override;
   void updateNameText() override;
@@ -34,7 +27,6 @@ protected:
   void createImage() override;
 
 private:
-  bool wazaSenkakuZumi_ = false;
   /// The field's top-level UI, hidden during the battle.
   std::vector<Ref<GameObject>> hiddenParts_;
 };

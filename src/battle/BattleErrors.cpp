@@ -1,6 +1,7 @@
 #include "battle/BattleErrors.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Log.h"
 #include "model/CharaBox.h"
 #include "save/SaveException.h"

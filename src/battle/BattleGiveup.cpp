@@ -6,9 +6,11 @@
 #include "battle/BattleMikataScript.h"
 #include "battle/FieldBattle.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 
 namespace {
@@ -80,7 +82,7 @@ void GiveupPopupButtonScript::yes() {
       [[fallthrough]];
     default:
       CommonStatus::eventEndAct = nullptr;
-      SceneChanger::goSceneNoPositionSave("Bouken");
+      battle::leaveBeaten("負けを認めて　引きあげた…");
   }
 }
 

@@ -4,8 +4,6 @@
 
 #include "core/SceneChanger.h"
 
-class BattleBaseScript;
-
 /// Button presses of a versus battle, as sent to the opponent and to spectators.
 enum BattleCtrl {
   CTRL_NONE,
@@ -25,6 +23,8 @@ enum BattleCtrl {
 /// What battles need from higher layers, which fill these hooks at start-up.
 struct BattleHooks {
   // The field beneath a battle.
+  /// Stops the player and closes the encounter mask; then `battle::openOverField` follows.
+  std::function<void()> coverField = [] {};
   /// Hands control back to the player.
   std::function<void()> battleReturn = [] {};
   /// Restarts the field's music.
@@ -37,13 +37,13 @@ struct BattleHooks {
   /// Lets the opened status screen page through the battle party.
   std::function<void(engine::GameObject& yousuBox)> browseMembers;
 
-  // Online versus battles, whose turns versus/duel/VersusBattle.h runs. Called only while `onlineFlg` is set.
+  // Online versus battles, for which versus/duel/VersusBattle.h starts each turn. Called only while `onlineFlg` is set.
   /// A button was pressed. A chosen move or creature does nothing more until the other player has chosen too.
   std::function<void(BattleCtrl ctrl, int index)> setCtrl = [](BattleCtrl, int) {};
   /// Every frame, before the sides play their actions.
   std::function<void()> onlineStep = [] {};
-  /// Takes the place of the side's own `turnEnd`.
-  std::function<void(BattleBaseScript& side)> actionEnded = [](BattleBaseScript&) {};
+  /// Both players choose again, unless the battle is over.
+  std::function<void(bool isOver)> turnEnded = [](bool) {};
   std::function<void(bool gaveUp)> battleEnded = [](bool) {};
 };
 inline BattleHooks battleHooks;

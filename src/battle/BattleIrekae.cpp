@@ -5,8 +5,10 @@
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
@@ -21,11 +23,6 @@ void BattleIrekaeButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
   battle::report(CTRL_PUSH_IREKAE);
   open(false);
-}
-
-void BattleIrekaeButtonScript::mikataDeathIrekae() {
-  open(true);
-  CommonStatus::weatherTurnCheck();
 }
 
 void BattleIrekaeButtonScript::open(bool replacesFallen) {
@@ -96,17 +93,9 @@ bool IrekaeCharaButtonScript::irekaeCheck() const {
 
 void IrekaeCharaButtonScript::exec() {
   BattleMikataScript& mikata = *BattleSides::mikata();
-  BattleEnemyScript& enemy = *BattleSides::enemy();
   mikata.guard([&] {
-    mikata.chara = chara;
-    mikata.initChara();
-    if (!list()->mikataDeathIrekaeFlg) {
-      mikata.mikataTurnEnd();
-      enemy.enemyTurn();
-      mikata.menu->setActive(false);
-      mikata.wazaMenu->setActive(false);
-    }
-    enemy.motionStop = false;
+    mikata.turn->bringIn(mikata, chara);
+    if (!list()->mikataDeathIrekaeFlg) BattleSides::startTurn(false);
   });
   list()->object().destroy();
 }

@@ -10,8 +10,6 @@ public:
   Ref<GameObject> irekaeList;
   void push();
   /// A fallen creature must be replaced.
-  void mikataDeathIrekae();
-  /// Only shows the list; no time passes.
   void open(bool replacesFallen);
   void created() override;
 };

@@ -1,7 +1,9 @@
 #include "battle/BattleMarks.h"
 
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/draw/Animator.h"
 #include "model/CharaBox.h"
 

@@ -4,8 +4,8 @@
 #include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Palette.h"
+#include "core/status/Battle.h"
 #include "engine/draw/Text.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
@@ -13,18 +13,11 @@
 Ref<BattleMikataScript> BattleSides::mikata() { return World::any<BattleMikataScript>(); }
 Ref<BattleEnemyScript> BattleSides::enemy() { return World::any<BattleEnemyScript>(); }
 
-void BattleSides::startTurn() {
-  BattleMikataScript& mikata = *BattleSides::mikata();
-  BattleEnemyScript& enemy = *BattleSides::enemy();
-  mikata.closeMenus();
-  mikata.mikoudou = enemy.mikoudou = true;
-  mikata.guard([&] {
-    enemy.wazaSentaku();
-    if (BattleFunc::checkSenkou(*mikata.chara, *enemy.chara, mikata.skill.get(), enemy.skill.get()))
-      mikata.mikataTurn();
-    else
-      enemy.enemyTurn();
-  });
+void BattleSides::startTurn(bool mikataActs) {
+  mikata()->mikoudou = mikataActs;
+  enemy()->mikoudou = true;
+  enemy()->skill = nullptr;
+  mikata()->startTurn();
 }
 
 void battle::report(BattleCtrl ctrl, int index) {
@@ -39,14 +32,13 @@ void BattleTatakauButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;
   battle::report(CTRL_PUSH_TATAKAU);
   BattleMikataScript& mikata = *BattleSides::mikata();
-  auto skills = mikata.chara->getBattleSkills();
   mikata.wazaMenu->setActive(true);
   mikata.menu->setActive(false);
-  updateWazaMenu(skills);
-  if (skills.size() > 4) skills.resize(4);
-  if (std::any_of(skills.begin(), skills.end(), [](const auto& move) { return move->pp > 0; })) return;
+  updateWazaMenu(BattleFunc::menuMoves(*mikata.chara));
+  const auto only = BattleFunc::lastResort(*mikata.chara);
+  if (!only) return;
   const auto first = World::find("Waza0")->get<BattleWazaButtonScript>();
-  first->skill = SkillBase::create("Skill00000");
+  first->skill = only;
   first->push();
 }
 

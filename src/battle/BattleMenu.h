@@ -14,8 +14,8 @@ class BattleMikataScript;
 struct BattleSides {
   static Ref<BattleMikataScript> mikata();
   static Ref<BattleEnemyScript> enemy();
-  /// Both act in this turn; the faster one begins.
-  static void startTurn();
+  /// The opponent acts in this turn, and the player too unless he has switched.
+  static void startTurn(bool mikataActs = true);
 };
 
 /// On the command menu.

@@ -1,6 +1,5 @@
 #include "battle/BattleMessageScript.h"
 
-#include "battle/BattleEnemyScript.h"
 #include "core/CommonFunc.h"
 #include "engine/Strings.h"
 
@@ -8,7 +7,6 @@ void BattleMessageScript::started() {
   OrvithStart();
   messageSpd = CommonFunc::castTime(2);
   text_ = messageText->get<Text>();
-  enemyScript_ = World::any<BattleEnemyScript>();
   if (messages_.empty()) active(false);
 }
 
@@ -34,7 +32,7 @@ void BattleMessageScript::active(bool b) {
 }
 
 void BattleMessageScript::frame() {
-  if (messages_.empty() || (enemyScript_ && enemyScript_->motionStop)) return;
+  if (messages_.empty()) return;
   if (splitMessageIndex_ >= text::length(messages_[messagesIndex_])) {
     writeComplete = true;
     return;

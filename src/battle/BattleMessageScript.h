@@ -6,8 +6,6 @@
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Text.h"
 
-class BattleEnemyScript;
-
 /// Types out one message at a time; the side scripts decide how long it stays.
 class BattleMessageScript : public OrvithMonoBehaviour {
 public:
@@ -33,5 +31,4 @@ private:
   size_t messagesIndex_ = 0;
   int splitMessageIndex_ = 0, messageCnt_ = 0;
   Ref<Text> text_;
-  Ref<BattleEnemyScript> enemyScript_;
 };

@@ -5,7 +5,9 @@
 #include "battle/BattleMenu.h"
 #include "battle/BattleMessageScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/Log.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
@@ -30,6 +32,7 @@ void BattleMikataScript::created() {
 void BattleMikataScript::started() {
   OrvithStart();
   findParts("Mikata");
+  turn.emplace(*this, *battleTargetScript);
   hpText = World::find("MikataHpText")->get<Text>();
   expSlider = World::find("MikataExpBar")->parent()->get<Slider>();
   menu = World::any<BattleMenuScript>()->object();
@@ -56,32 +59,21 @@ void BattleMikataScript::showHp(int64_t hp) {
 
 // The turn
 
-void BattleMikataScript::mikataAttack() {
-  togijoCnt.battleTurnCnt++;
-  if (!skill) return mikataTurnEnd();
-  startAttack();
-}
-
-void BattleMikataScript::mikataTurnEnd() {
-  mikoudou = false;
-  CommonStatus::weatherTurnCheck();
-  if (enemy().deathJude()) {
-    enemy().mikoudou = false;
-  } else if (enemy().mikoudou) {
-    enemy().deathJude();
-    return enemy().enemyAttack();
-  }
-  kouoduSentaku();
+void BattleMikataScript::startTurn() {
+  closeMenus();
+  guard([this] {
+    turn->start();
+    goOn();
+  });
 }
 
 void BattleMikataScript::kouoduSentaku() {
-  deathJude();
-  if (!CommonStatus::battleFlg) return;
   messageScript->active(false);
   BattleNoClickScript::setNoClick(false);
   wazaBackButton->setActive(true);
   wazaMenu->setActive(false);
   menu->setActive(true);
+  if (chara->hp < 1) irekaeButton->get<BattleIrekaeButtonScript>()->open(true);
 }
 
 void BattleMikataScript::closeMenus() {
@@ -89,17 +81,6 @@ void BattleMikataScript::closeMenus() {
   menu->setActive(false);
   wazaBackButton->setActive(false);
   wazaMenu->setActive(false);
-}
-
-bool BattleMikataScript::deathJude() {
-  if (!death) return false;
-  if (CommonStatus::charaBox->getSeizonBattleMember() > 0) {
-    death = false;
-    irekaeButton->get<BattleIrekaeButtonScript>()->mikataDeathIrekae();
-  } else {
-    battleEnd();
-  }
-  return true;
 }
 
 // Experience

@@ -13,15 +13,15 @@ public:
   /// Either side has already returned to the field.
   bool backedFlg = false;
 
-  void mikataTurn() { mikataAttack(); }
-  void mikataAttack();
-  void mikataTurnEnd();
-  /// Shows the command menu again.
+  /// Shared by both sides.
+  std::optional<BattleTurn> turn;
+
+  /// The sides with `mikoudou` act.
+  void startTurn();
+  /// Shows the command menu again, and the party when a fallen creature must be replaced.
   void kouoduSentaku();
   /// Hides the menus and blocks input, while a turn plays.
   void closeMenus();
-  bool deathJude() override;
-  void turnEnd() override { mikataTurnEnd(); }
 
   void initExp() override;
   bool updateExp();

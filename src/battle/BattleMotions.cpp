@@ -5,6 +5,7 @@
 #include "battle/BattleBaseScript.h"
 #include "battle/BattleStage.h"
 #include "core/CommonFunc.h"
+#include "core/look/Elements.h"
 #include "core/look/Look.h"
 #include "engine/ui/Region.h"
 #include "menu/AudioScript.h"
@@ -115,10 +116,7 @@ void standOnFeet(GameObject& image, int element) {
   const float scale = std::min(look::creatureSide / std::max(own.x, own.y), 1.5f);
   image.setSize(own * scale);
   image.setPosition({0, own.y * scale / 2 - 12});
-  if (element == ELE_NONE) return;
-  const Color tone = Color::mix(palette::white, look::elementColor(element), 0.36f);
-  const float bright = 1 / std::max({tone.r, tone.g, tone.b});
-  picture->color = {tone.r * bright, tone.g * bright, tone.b * bright, 1};
+  if (element != ELE_NONE) picture->color = look::creatureTone(element);
 }
 
 std::string motionOf(const SkillBase& move) {

@@ -2,8 +2,9 @@
 
 #include <cmath>
 
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Picture.h"
 #include "model/CharaBox.h"
 

@@ -3,8 +3,12 @@
 #include "battle/BattleHooks.h"
 #include "battle/BattleMarks.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/draw/Canvas.h"
 #include "model/CharaBox.h"
 
@@ -39,6 +43,19 @@ void battle::backFieldScene() {
   battleHooks.updateBGM();
   if (CommonStatus::getStoryMode() == CommonStatus::StoryMode::AnotherStory && CommonStatus::story)
     battleHooks.SaveAnotherStoryMember();
+}
+
+void battle::leaveBeaten(const std::string& words) {
+  look::fadeOut(
+      [] {
+        constexpr double toRead = 1.3;
+        after(Owner::process(), toRead, [] {
+          SceneChanger::goSceneNoPositionSave("Bouken");
+          look::fadeIn();
+        });
+      },
+      0.5f);
+  look::text(World::find("Curtain"), "Words", {0, 40, 840, 120}, words, look::Type::Title, Align::Center)->size = 46;
 }
 
 // The encounter mask

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 // Battles over a field: the encounter mask, the battle overlay and the return to the field.
 
 namespace battle {
@@ -8,5 +10,7 @@ namespace battle {
 void openOverField();
 /// Restores the field after a battle.
 void backFieldScene();
+/// Leaves the field for the menu, behind a fade that tells the player why.
+void leaveBeaten(const std::string& words);
 
 }  // namespace battle

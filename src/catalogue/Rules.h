@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 

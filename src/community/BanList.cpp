@@ -1,6 +1,7 @@
 #include "community/BanList.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "engine/Engine.h"
 #include "online/CommonRecords.h"
 
 ServiceCall reportedCall(std::string path, std::string accessCode, std::string errorCode, engine::Form form) {

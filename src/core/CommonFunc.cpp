@@ -1,6 +1,6 @@
 #include "core/CommonFunc.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/Numbers.h"
 #include "engine/ui/Input.h"
 

@@ -1,5 +1,5 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 
 namespace CommonFunc {
 namespace {

@@ -1,10 +1,12 @@
 #include "core/Install.h"
 
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
 #include "core/art/Art.h"
 #include "core/look/Setup.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Story.h"
 #include "save/SaveHooks.h"
 
 void installCore() {

@@ -1,6 +1,7 @@
 #include "core/KoukokuAdfurikunScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Player.h"
 #include "engine/Log.h"
 
 static const DefineTemplate host("KoukokuInit/AdfurikunUtility", [](GameObject& root) {

@@ -1,9 +1,11 @@
 #include "core/SceneChanger.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SavedPlace.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 
 namespace SceneChanger {
 namespace {

@@ -1,8 +1,11 @@
 #include "debug/DebugData.h"
 
 #include "catalogue/encounters/Encounters.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Json.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"

@@ -1,9 +1,11 @@
 #include "debug/DebugScripts.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "debug/DebugData.h"
 #include "engine/draw/Renderer.h"
 #include "model/CharaBox.h"
@@ -71,7 +73,10 @@ void InitDebugScript::push() {
   // The main menu reads the items, and their wallet needs a player id.
   guarded(*this, "items", [] {
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
-    if (!CommonStatus::itemBox) CommonStatus::itemBox = std::make_shared<ItemBox>();
+    if (!CommonStatus::itemBox) {
+      CommonStatus::itemBox = std::make_shared<ItemBox>();
+      CommonStatus::itemBox->loadIshiNum();
+    }
     CommonStatus::charaBox->enhNoHpToCharas();
   });
   SceneChanger::goScene("MainMenu");

@@ -6,6 +6,7 @@
 #include "engine/Numbers.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Text.h"
+#include "engine/net/Latency.h"
 
 namespace {
 
@@ -36,6 +37,10 @@ const DefineCommand clockCommand("clock", [](Script&, Words& w) {
   const auto time = DateTime::parse(text);
   if (!time) throw DriveError("a time looks like 2026-01-31 12:00:00, not " + text);
   Clock::set(*time);
+});
+
+const DefineCommand latencyCommand("latency", [](Script&, Words& w) {
+  setLatency([seconds = double(w.number("seconds"))] { return seconds; });
 });
 
 const DefineCommand sceneCommand("scene", [](Script& s, Words& w) {

@@ -3,8 +3,14 @@
 #include <fstream>
 
 #include "battle/BattleBaseScript.h"
+#include "battle/BattleStage.h"
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Weather.h"
 #include "drive/Duel.h"
 #include "drive/GameDriver.h"
 #include "menu/AudioScript.h"
@@ -37,10 +43,7 @@ void fillBag(const json& bag) {
     // The stone wallet belongs to a player.
     if (CommonStatus::getId().empty()) CommonStatus::saveId(CommonFunc::GenerateRandomStr(16));
     CommonStatus::playerId = CommonStatus::getId();
-    // The box requests the stone count; no overlay is wanted for that here.
-    const auto waits = std::exchange(modelHooks.startLoad, nullptr);
     CommonStatus::itemBox = std::make_shared<ItemBox>();
-    modelHooks.startLoad = waits;
   }
   for (const auto& [name, count] : bag.items()) {
     const auto item = ItemBase::create(name, count.get<int64_t>());
@@ -83,16 +86,15 @@ void openBattle(GameDriver& driver, const json& description) {
   fixRolls(description.value("rolls", json::object()));
   CommonStatus::charaBox = box;
   box->boukenMember = box->battleMember;
-  box->boukenEnemys = box->battleEnemys;
-  CommonStatus::battleMode = description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN));
   CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::applyWeatherMode();
-  CommonStatus::battleFlg = true;
-  if (CommonStatus::battleMode == CommonStatus::BATTLE_MODE_YASEI)
-    AudioScript::startBGM_Taisen();
-  else
-    AudioScript::startBGM_Taisen2();
-  Scenes::load("Battle");
+  const auto mode = CommonStatus::BattleMode(description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN)));
+  const bool isWild = mode == CommonStatus::BATTLE_MODE_YASEI;
+  battle::start({.mode = mode,
+                 .enemies = *box->battleEnemys,
+                 .music = isWild ? AudioScript::startBGM_Taisen : AudioScript::startBGM_Taisen2,
+                 .scenery = BattleStageScript::scenery,
+                 .canFlee = !CommonStatus::battleYaseiNigerarenai});
   driver.frames(1);
   CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();

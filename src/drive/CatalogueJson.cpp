@@ -36,7 +36,7 @@ struct Entry {
   ordered_json json = ordered_json::object();
 
   template <class T, class Base>
-  void put(const char* name, T Base::*field) {
+  void put(const char* name, T Base::* field) {
     const ordered_json value = plain(record.*field);
     if (value != plain(standard.*field) || isWritten(record.*field)) json[name] = value;
   }
@@ -165,8 +165,7 @@ ordered_json encounter(const EncountRow& row) {
 }
 
 template <class Row>
-ordered_json all(
-    ordered_json (*describe)(const Row&), bool (*isMeant)(const Row&) = [](const Row&) { return true; }) {
+ordered_json all(ordered_json (*describe)(const Row&), bool (*isMeant)(const Row&) = [](const Row&) { return true; }) {
   auto rows = catalogue::allRows<Row>();
   std::sort(rows.begin(), rows.end(), [](const Row* a, const Row* b) { return a->className < b->className; });
   ordered_json list = ordered_json::array();

@@ -1,5 +1,6 @@
 // `debug OPERATION [ARGUMENT]` runs one of debug/DebugData.h; `open TEMPLATE` opens a popup.
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "debug/DebugData.h"
 #include "debug/DebugScripts.h"
 #include "drive/Command.h"

@@ -4,10 +4,12 @@
 #include <ostream>
 #include <stdexcept>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "model/BattleFunc.h"
-#include "model/BattleSide.h"
+#include "model/BattleTurn.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
 
@@ -23,9 +25,13 @@ struct Borrowed {
   int battleMode = CommonStatus::battleMode, weather = CommonStatus::weather;
   int turns = CommonStatus::weatherNokoriTurn;
   bool onlineFlg = CommonStatus::onlineFlg;
+  std::shared_ptr<ItemBox> itemBox = std::exchange(CommonStatus::itemBox, nullptr);
+  TogijoCnt counters = togijoCnt;
   ~Borrowed() {
     modelHooks = hooks;
     CommonStatus::charaBox = charaBox;
+    CommonStatus::itemBox = itemBox;
+    togijoCnt = counters;
     CommonStatus::battleMode = battleMode;
     CommonStatus::onlineFlg = onlineFlg;
     CommonStatus::weather = weather;
@@ -46,7 +52,7 @@ T known(T made, const std::string& name) {
 
 struct ParOf {
   const char* name;
-  int64_t CharaBase::*par;
+  int64_t CharaBase::* par;
 };
 constexpr ParOf pars[] = {{"str", &CharaBase::strPar}, {"def", &CharaBase::defPar}, {"spd", &CharaBase::spdPar},
                           {"mgc", &CharaBase::mgcPar}, {"mdf", &CharaBase::mdfPar}, {"hit", &CharaBase::hitPar},
@@ -108,6 +114,8 @@ struct Duel::State {
   Borrowed borrowed;
   std::map<Roll, int> rolls;
   BattleSide me, target;
+  BattleTurn turn{me, target};
+  bool isOver = false;
   /// Moves that were named though their user doesn't know them.
   std::map<std::pair<CharaBase*, std::string>, std::shared_ptr<SkillBase>> strangeMoves;
   ordered_json popups;
@@ -125,16 +133,6 @@ struct Duel::State {
     };
   }
 
-  /// The next living creature of the opponents comes in by itself; a player's is chosen.
-  void replaceFallen() {
-    if (target.chara->hp > 0) return;
-    for (const auto& next : *CommonStatus::charaBox->battleEnemys)
-      if (next->hp > 0) {
-        target.chara = next;
-        return;
-      }
-  }
-
   std::shared_ptr<SkillBase> moveOf(CharaBase& user, const std::string& name) {
     for (const auto& move : user.getBattleSkills())
       if (move->className == name) return move;
@@ -143,19 +141,16 @@ struct Duel::State {
     return strange;
   }
 
-  /// True when it acts; it may have been hurt or cured on the way.
-  static bool mayAct(CharaBase& user) {
-    if (std::exchange(user.handou, false)) return false;
-    const int ail = user.ail;
-    if (ail == AIL_NONE || ail == AIL_HUIN || user.ailCheck()) return true;
-    return ail != AIL_MAHI && ail != AIL_SEKIKA && ail != AIL_HAIJIN && ail != AIL_TOJIKOME;
-  }
-
-  static void run(SkillBase& move, BattleSide& side, BattleSide& other) {
-    if (move.skillType == SKILL_TYPE_RECOVER) return move.recover(*side.chara, *other.chara);
-    const auto user = side.chara;
-    if (move.exec(*user, *other.chara)) move.execHpMotionAfterCustom(side, *user, *other.chara);
-    if (move.effect(*side.chara, *other.chara)) move.effectForMe(*side.chara, *other.chara);
+  /// One side's action with all that follows it, but for the next opponent, who comes in before the next one. True when
+  /// nothing kept the side from acting.
+  bool play(BattleSide& side, std::shared_ptr<SkillBase> move) {
+    bool acts = false;
+    side.skill = std::move(move);
+    side.mikoudou = true;
+    turn.start();
+    for (auto step = turn.next(); step && *step != BattleStep::Leaves; step = turn.next())
+      acts |= *step == BattleStep::Begins;
+    return acts;
   }
 
   std::shared_ptr<SkillBase> itemMove(CharaBase& user, const std::string& name) {
@@ -178,7 +173,7 @@ struct Duel::State {
     const auto& next = members[size_t(index)];
     if (next == side.chara || next->hp < 1) return false;
     if (side.chara->hp > 0 && !BattleFunc::checkIrekae(*side.chara, *other.chara, *next)) return false;
-    side.chara = next;
+    turn.bringIn(side, next);
     return true;
   }
 };
@@ -222,34 +217,30 @@ ordered_json Duel::act(const json& action) {
   State& state = *state_;
   state.popups = ordered_json::array();
   state.damage.reset();
-  state.replaceFallen();
+  while (const auto step = state.turn.next()) state.isOver |= *step == BattleStep::Won || *step == BattleStep::Lost;
   const auto sideName = action.at("side").get<std::string>();
   if (sideName != "me" && sideName != "target") throw std::runtime_error("there is no side " + sideName);
   BattleSide &side = sideName == "me" ? state.me : state.target, &other = sideName == "me" ? state.target : state.me;
+  if (state.target.chara->hp < 1 && sideName == "target") state.turn.sendNextEnemy();
 
   ordered_json result;
   result["side"] = sideName;
   std::shared_ptr<SkillBase> move;
-  // A refused action does not end the turn.
-  bool acted = false, passed = side.chara->hp > 0 && other.chara->hp > 0;
+  // Nobody acts before the player has replaced his fallen creature.
+  const bool canAct = !state.isOver && state.me.chara->hp > 0 && side.chara->hp > 0;
+  bool acted = false;
   if (action.contains("switch")) {
     result["switch"] = action["switch"];
-    acted = passed = state.switchTo(side, other, action["switch"].get<int>());
+    acted = state.switchTo(side, other, action["switch"].get<int>());
   } else if (action.contains("item")) {
     result["item"] = action["item"];
     move = state.itemMove(*side.chara, action["item"].get<std::string>());
-    acted = passed = passed && move;
+    acted = canAct && move && state.play(side, move);
   } else {
     result["skill"] = action.at("skill");
     move = state.moveOf(*side.chara, action["skill"].get<std::string>());
-    acted = passed && State::mayAct(*side.chara);
+    acted = canAct && state.play(side, move);
   }
-  if (acted && move) {
-    State::run(*move, side, other);
-    if (state.target.chara->hp < 1 && !CommonStatus::onlineFlg)
-      state.me.chara->addExp(state.target.chara->getEnemyExp());
-  }
-  if (passed) CommonStatus::weatherTurnCheck();
 
   result["acted"] = acted;
   result["hit"] = acted && move && move->meityuFlg;

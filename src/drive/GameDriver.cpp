@@ -7,12 +7,14 @@
 #include "drive/Status.h"
 #include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
+#include "engine/device/Device.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Text.h"
+#include "engine/net/Latency.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Joystick.h"
@@ -68,7 +70,12 @@ GameDriver::GameDriver(Options options) {
   if (options.data.empty()) options.data = ownData_ = makeTemporaryFolder();
   DataFolder::use(options.data);
   Identity::use(options.data / "device");
-  Settings::set("service.address", options.service);
+  device::usePicturesFolder(options.data / "pictures");
+  try {
+    Settings::set("service.address", options.service);
+  } catch (const Settings::Mistake&) {
+    // The game says so itself.
+  }
   game_ = std::make_unique<Game>(Game::Options{
       .app = {.title = "タビロン", .width = options.width, .height = options.height, .hidden = true, .pictures = false},
       .driven = true,
@@ -76,6 +83,7 @@ GameDriver::GameDriver(Options options) {
 }
 
 GameDriver::~GameDriver() {
+  setLatency({});
   // The input state outlives the game.
   for (const std::string& name : heldKeys_) inputEvents::key(name, false);
   for (const auto& [name, held] : heldFingers_) finger(FingerAct::Up, held.point, held.id);
@@ -83,6 +91,7 @@ GameDriver::~GameDriver() {
   game_.reset();
   DataFolder::use({});
   Identity::use({});
+  device::usePicturesFolder({});
   std::error_code none;
   if (!ownData_.empty()) fs::remove_all(ownData_, none);
 }
@@ -255,6 +264,10 @@ std::string GameDriver::tree(const std::string& name) const {
 }
 
 std::string GameDriver::status() const { return playerStatus(); }
+
+void GameDriver::draw() {
+  if (!App::draw()) throw DriveError("there is nothing to draw on");
+}
 
 void GameDriver::shot(const fs::path& file) {
   if (!App::capture(file)) throw DriveError("the picture " + file.string() + " can't be made");

@@ -63,6 +63,8 @@ public:
   /// The active objects, one a line, with what they show.
   std::string tree(const std::string& name = "") const;
   std::string status() const;
+  /// Frames are not drawn otherwise.
+  void draw();
   void shot(const std::filesystem::path& file);
 
 private:

@@ -7,7 +7,7 @@
 #include <iostream>
 #include <thread>
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "drive/Command.h"
 #include "drive/SetScene.h"
 #include "engine/net/RoomClient.h"

@@ -2,7 +2,7 @@
 
 #include <enet/enet.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"

@@ -2,8 +2,10 @@
 
 #include <fstream>
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "drive/Command.h"
 #include "drive/WorldJson.h"
 #include "engine/Numbers.h"

@@ -1,6 +1,8 @@
 #include "drive/Status.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
 #include "engine/Json.h"
 #include "field/FieldControl.h"
 #include "model/CharaBox.h"

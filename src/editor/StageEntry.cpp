@@ -1,8 +1,8 @@
 #include "editor/StageEntry.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Story.h"
 #include "editor/FieldCustomMainScript.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,6 +1,6 @@
 #include "editor/StageRecord.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "editor/objects/CellItem.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"

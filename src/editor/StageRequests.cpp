@@ -1,7 +1,7 @@
 // The stage scene's requests: save, load, score, publish and rating.
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "editor/FieldCustomMainScript.h"
 #include "editor/StagePost.h"
 #include "editor/StageRecord.h"

@@ -109,10 +109,9 @@ void takeEvents() {
 }
 
 void freeUnused() {
-  static long changes = 0;
-  if (std::exchange(changes, Scenes::changes()) == Scenes::changes()) return;
-  sprites::freeUnused();
   fonts::freeUnused();
+  static long changes = 0;
+  if (std::exchange(changes, Scenes::changes()) != Scenes::changes()) sprites::freeUnused();
 }
 
 void drawFrame() {
@@ -166,9 +165,14 @@ void App::resize(int width, int height) {
   measure();
 }
 
-bool App::capture(const std::filesystem::path& file) {
+bool App::draw() {
   if (!openWindow()) return false;
   if (!isDrawn) screen::draw(options.hidden);
+  return true;
+}
+
+bool App::capture(const std::filesystem::path& file) {
+  if (!draw()) return false;
   Picture picture = screen::read();
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
       SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32, picture.width * 4,

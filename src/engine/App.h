@@ -15,7 +15,7 @@ struct AppOptions {
   int width = 540, height = 960;
   /// Runs without a screen.
   bool hidden = false;
-  /// False: nothing is drawn, except for `capture`.
+  /// False: nothing is drawn, except by `draw` and `capture`.
   bool pictures = true;
 };
 
@@ -29,7 +29,9 @@ public:
   /// Frames at the pace of `Time::fps`, until `device::quit` or the window's end.
   static void run();
   static void resize(int width, int height);
-  /// Saves the last drawn frame as a PNG file; logs an error and returns false on failure.
+  /// Draws the last frame, unless it is drawn already. Logs an error and returns false when there is no window.
+  static bool draw();
+  /// Saves the last frame as a PNG file; logs an error and returns false on failure.
   static bool capture(const std::filesystem::path& file);
 
   /// Every event of the window, before the frame's scripts.

@@ -54,7 +54,7 @@ struct Field {
 class Description {
 public:
   template <class C, class F>
-  void field(std::string name, F C::*member);
+  void field(std::string name, F C::* member);
   template <class C>
   void operation(std::string name, void (C::*call)()) {
     operations[std::move(name)] = [call](Component& c, const Argument&) { (static_cast<C&>(c).*call)(); };

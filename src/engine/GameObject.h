@@ -189,7 +189,7 @@ Ref<T> copied(const Ref<T>& from, const CopyMap& map) {
 }  // namespace detail
 
 template <class C, class F>
-void Description::field(std::string name, F C::*member) {
+void Description::field(std::string name, F C::* member) {
   using detail::RefList;
   using detail::RefTarget;
   Field field;

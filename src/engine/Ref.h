@@ -51,10 +51,14 @@ public:
   Ref(T* object) : object_(object), life_(object ? static_cast<const Living*>(object)->life_ : nullptr) { join(); }
   Ref(T& object) : Ref(&object) {}
   template <class U>
-  requires std::is_convertible_v<U*, T*> Ref(const std::shared_ptr<U>& object) : Ref(object.get()) {}
+    requires std::is_convertible_v<U*, T*>
+  Ref(const std::shared_ptr<U>& object) : Ref(object.get()) {}
   Ref(const Ref& o) : object_(o.object_), life_(o.life_) { join(); }
   template <class U>
-  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& o) : object_(o.object_), life_(o.life_) { join(); }
+    requires std::is_convertible_v<U*, T*>
+  Ref(const Ref<U>& o) : object_(o.object_), life_(o.life_) {
+    join();
+  }
   Ref(Ref&& o) noexcept : object_(std::exchange(o.object_, nullptr)), life_(std::exchange(o.life_, nullptr)) {}
   Ref& operator=(Ref o) noexcept {
     std::swap(object_, o.object_);

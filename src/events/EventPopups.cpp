@@ -1,8 +1,8 @@
 // The small screens that only story events open.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEventCreatePrafabParamScript.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
 #include "engine/ui/Region.h"
 #include "menu/AudioScript.h"
 

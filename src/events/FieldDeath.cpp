@@ -1,6 +1,7 @@
 #include "events/FieldDeath.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Story.h"
 #include "events/FieldEvents.h"
 #include "field/FieldControl.h"
 #include "field/objects/GameOver.h"

@@ -1,9 +1,13 @@
 #include "events/FieldEventBase.h"
 
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEventCreatePrafabParamScript.h"
 #include "core/behaviours/TextWriteScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Body.h"
 #include "events/FieldMessageScript.h"
@@ -199,19 +203,20 @@ bool FieldEventBase::charaExistsCheck(const std::string& charaClassName) {
 
 int64_t FieldEventBase::getBattleEnemyLv(int64_t baseLv) { return baseLv + 10 * CommonStatus::getEventResetCnt(); }
 
-static void startMusic(BattleBGMType type) {
+static void (*tuneOf(BattleBGMType type))() {
   switch (type) {
     case BattleBGMType::Taisen2:
-      return AudioScript::startBGM_Taisen2();
+      return AudioScript::startBGM_Taisen2;
     case BattleBGMType::Yasei:
-      return AudioScript::startBGM_Taisen();
+      return AudioScript::startBGM_Taisen;
     case BattleBGMType::Taisen3:
-      return AudioScript::startBGM_Taisen3();
+      return AudioScript::startBGM_Taisen3;
     case BattleBGMType::Taisen4:
-      return AudioScript::startBGM_Taisen4();
+      return AudioScript::startBGM_Taisen4;
     case BattleBGMType::NoChange:
-      return;
+      break;
   }
+  return nullptr;
 }
 
 void FieldEventBase::battle() {
@@ -222,14 +227,8 @@ void FieldEventBase::battle() {
   }
   waitForEnd();
   CommonStatus::eventEndAct = [event = self()] { event->end(); };
-  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(boukenEnemys);
-  FieldControl::encountFlg = false;
-  fieldControl->fpfas->encountMaskCreate();
-  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_FIELD_EVENT;
-  CommonStatus::battleFlg = true;
-  CommonStatus::onlineFlg = false;
-  CommonStatus::kansenFlg = false;
-  startMusic(battleBGMType);
+  battle::start(
+      {.mode = CommonStatus::BATTLE_MODE_FIELD_EVENT, .enemies = boukenEnemys, .music = tuneOf(battleBGMType)});
   for (const auto& npc : fieldNpcScripts)
     if (const auto body = npc ? npc->get<Body>() : nullptr)
       body->type = battleAfterStatic ? BodyType::Static : BodyType::Dynamic;

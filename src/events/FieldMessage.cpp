@@ -19,5 +19,6 @@ void FieldMessage::updateSprite() {
 }
 
 std::string FieldMessage::speaker() const {
+  if (!name.empty()) return name;
   return engine::text::replaced(imgPath.substr(imgPath.rfind('/') + 1), "チップ", "");
 }

@@ -28,6 +28,8 @@ struct FieldMessage {
 
   /// A missing sheet or frame is logged and gives no portrait.
   void updateSprite();
+  /// On the name plate; without one it is read off the sheet.
+  std::string name;
   /// "しぃ" for "CharaChip/しぃチップ".
   std::string speaker() const;
 };

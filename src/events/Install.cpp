@@ -3,6 +3,7 @@
 #include "battle/BattleHooks.h"
 #include "catalogue/Catalogue.h"
 #include "core/CoreHooks.h"
+#include "core/status/Story.h"
 #include "engine/map/MapChecker.h"
 #include "events/BattleEvent.h"
 #include "events/FieldEvents.h"
@@ -19,8 +20,12 @@ std::vector<FieldMessage> simpleLines(const FieldNpcScript& npc) {
   const auto& sheets = npc.simpleMessageChipPaths;
   const auto& frames = npc.simpleMessageChipIndexs;
   std::vector<FieldMessage> lines;
-  for (size_t i = 0; i < npc.simpleMessages.size(); i++)
+  for (size_t i = 0; i < npc.simpleMessages.size(); i++) {
     lines.emplace_back(i < sheets.size() ? sheets[i] : "", i < frames.size() ? frames[i] : 0, npc.simpleMessages[i]);
+    // Several characters wear the same sheet.
+    if (!npc.chipFilePath.empty() && i < sheets.size() && sheets[i] == npc.chipFilePath)
+      lines.back().name = npc.object().name();
+  }
   return lines;
 }
 

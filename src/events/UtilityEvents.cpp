@@ -1,6 +1,6 @@
 #include "events/UtilityEvents.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "events/FieldEvents.h"
 #include "field/FieldControl.h"

@@ -4,7 +4,7 @@
 #include "core/behaviours/ScreenEffects.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
-#include "engine/map/TileMap.h"
+#include "engine/map/TileLayer.h"
 #include "engine/physics/Collider.h"
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldCameraScript.h"
@@ -18,6 +18,29 @@ namespace {
 
 using fieldBase::addTrigger;
 
+/// Lets the player shine through the crowns and roofs above him. It is a child of his picture.
+class ShineThrough : public Component {
+public:
+  void late() override {
+    const auto figure = object().parent()->get<SpriteRenderer>();
+    const auto picture = get<SpriteRenderer>();
+    picture->sprite = figure->isEnabled() && isCovered(object().worldPosition().xy()) ? figure->sprite : Sprite();
+    picture->color = figure->color.withAlpha(figure->color.a * 0.5f);
+    picture->flipX = figure->flipX;
+  }
+
+private:
+  bool isCovered(Vec2 place) {
+    if (!roofs_)
+      if (const auto map = World::find("Map")) roofs_ = map->get<TileMap>()->layer("屋根");
+    if (!roofs_) return false;
+    const Cell cell = roofs_->cellAt(place);
+    return roofs_->at(cell) != 0 || roofs_->at({cell.x, cell.y + 1}) != 0 || roofs_->at({cell.x, cell.y - 1}) != 0;
+  }
+
+  Ref<TileLayer> roofs_;
+};
+
 void buildPlayer(GameObject& player) {
   const auto body = player.add<Body>();
   body->gravityScale = 0;
@@ -27,7 +50,10 @@ void buildPlayer(GameObject& player) {
   shape->points = {{-0.28f, -0.35f}, {0.28f, -0.35f}, {0.28f, 0.2f}, {-0.28f, 0.2f}};
   shape->friction = 0;
   player.add<FieldControl>();
-  chip::addFigure(player, "PlayerImage");
+  const auto shine = GameObject::make("Shine", chip::addFigure(player, "PlayerImage")->object());
+  constexpr int aboveRoofs = 101;
+  shine->add<SpriteRenderer>()->order = aboveRoofs;
+  shine->add<ShineThrough>();
   const auto foot = addTrigger(player, "PlayerFootAtari", {0.3f, 0.3f}, {0, -0.1f});
   foot->add<FieldPlayerFootAtariScript>();
   foot->add<FieldRider>();

@@ -1,8 +1,8 @@
 #include "field/FieldCameraScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/behaviours/ScreenEffects.h"
 #include "core/look/Palette.h"
+#include "core/status/Battle.h"
 #include "engine/Numbers.h"
 #include "engine/draw/Canvas.h"
 #include "engine/physics/Contact.h"

@@ -1,10 +1,12 @@
 #include "field/FieldCharaAnimeScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
+#include "field/Walking.h"
 
 static const Register<FieldCharaAnimeScript> registered;
 
@@ -30,7 +32,7 @@ void FieldCharaAnimeScript::unseen(Camera&) {
 }
 
 void FieldCharaAnimeScript::frame() {
-  if (CommonStatus::fieldStop || !updateEnabled) return;
+  if (!fieldRuns() || !updateEnabled) return;
   trackMovement();
   if (inCamera) animate();
   loadChip();
@@ -104,7 +106,9 @@ void FieldCharaAnimeScript::chase() {
 void FieldCharaAnimeScript::wander() {
   if (randomWalkingTime == 0) return;
   if (randomWalkingTimeCnt_ <= randomWalkingTime) {
-    step(randomWalkSpd);
+    // It falls only when it is pushed or gives chase.
+    constexpr float margin = 0.6f;
+    if (!isPit(transObj->worldPosition().xy() + direction::vector(direct) * margin)) step(randomWalkSpd);
     randomWalkingTimeCnt_++;
   } else if (randomWaitingTimeCnt_ < randomWaitingTime) {
     randomWaitingTimeCnt_++;

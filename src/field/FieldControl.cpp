@@ -2,9 +2,13 @@
 #include "field/FieldControl.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/SpriteAnimeScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/physics/Collider.h"
+#include "field/FieldCameraArea.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldTransitions.h"
@@ -66,6 +70,7 @@ void FieldControl::destroyed() {
 
 void FieldControl::updateExec() {
   forgetLiftedTouch();
+  if (awaitedTicks_ > 0) awaitedTicks_--;
   if (CommonStatus::fieldStop) return;
   if (controlable && !walking) hasRested_ = true;
   controlable = false;
@@ -115,8 +120,11 @@ void FieldControl::setSlip(bool b) {
 // His place
 
 void FieldControl::initPosition() {
-  if (CommonStatus::loadMapPosition(Scenes::active(), defX, defY, defZ))
-    controlTarget->setWorldPosition({CommonStatus::playerX, CommonStatus::playerY, CommonStatus::playerZ});
+  if (CommonStatus::loadMapPosition(Scenes::active(), defX, defY, defZ)) {
+    const Vec3 saved{CommonStatus::playerX, CommonStatus::playerY, CommonStatus::playerZ};
+    // A map that has been redrawn since may end before that place. Then he begins at its start.
+    if (!World::any<FieldCameraArea>() || FieldCameraArea::at(saved.xy())) controlTarget->setWorldPosition(saved);
+  }
   // Leaving during the entry transition must not save the place of the field before.
   setNowPosition();
 }

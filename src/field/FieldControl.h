@@ -63,6 +63,9 @@ public:
   virtual bool isSideView() const { return false; }
   bool checkControlable() const;
   void setControlStop(bool b) { controlStop = b; }
+  /// Called in each tick in which something waits for him here that can't begin yet: no current carries him on.
+  void await() { awaitedTicks_ = 2; }
+  bool isAwaited() const { return awaitedTicks_ > 0; }
   void setSlip(bool b);
   /// `CommonStatus::eventEndAct` runs in the first tick without the battle.
   void battleReturn() { battleReturnFlg = true; }
@@ -172,7 +175,7 @@ private:
   Vec2 jumpStep_;  // fixed at the start, since an NPC may turn him in the air
   int jumpTime_ = 0, jumpTimeCnt_ = 0;
   Running hop_;
-  int colliderStartBufTimeCnt_ = 0;
+  int colliderStartBufTimeCnt_ = 0, awaitedTicks_ = 0;
   bool colliderStarted_ = false;
   bool walksByKeys_ = false;
   /// He has stood still since the last event, so that pushing on against its NPC is meant.

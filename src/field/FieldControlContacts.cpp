@@ -1,5 +1,6 @@
 // What happens when the player's body runs into something.
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldControl.h"
@@ -23,9 +24,7 @@ Box boundsOfOther(const Contact& contact) {
 
 }  // namespace
 
-bool FieldControl::takesContacts() const {
-  return colliderStarted_ && !CommonStatus::fieldStop && !CommonStatus::battleFlg && !isFieldTransition();
-}
+bool FieldControl::takesContacts() const { return colliderStarted_ && fieldRuns(); }
 
 void FieldControl::contactEnter(const Contact& contact) {
   if (contact.trigger || !takesContacts()) return;

@@ -1,6 +1,5 @@
 // From fingers and keys to the player's steps.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "engine/ui/Joystick.h"
 #include "engine/ui/Pointers.h"
 #include "field/FieldCameraScript.h"

@@ -25,10 +25,10 @@ static const DefineTemplate symbol("Field/EncountSymbol", [](GameObject& root) {
 });
 
 void FieldEncountScript::contactStay(const Contact& contact) {
-  if (!isSymbolEncount || isFieldTransition()) return;
+  if (!isSymbolEncount || !fieldCanBegin()) return;
   const auto foot = contact.get<FieldPlayerFootAtariScript>();
   const auto player = foot ? foot->fieldControl : contact.get<FieldControl>();
-  if (player && player->fpfas && player->checkControlable()) encount(*player->fpfas);
+  if (player && player->fpfas && !player->slip) encount(*player->fpfas);
 }
 
 void FieldEncountScript::encount(FieldPlayerFootAtariScript& fpfas) {

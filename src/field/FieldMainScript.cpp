@@ -2,8 +2,10 @@
 
 #include "battle/BattleStage.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/WeatherEffect.h"
+#include "core/status/Field.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "field/FieldCameraArea.h"
 #include "field/FieldHooks.h"
 #include "menu/AudioScript.h"

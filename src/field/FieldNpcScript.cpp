@@ -1,13 +1,15 @@
 #include "field/FieldNpcScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Contact.h"
 #include "field/Direction.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
+#include "field/FieldTransitions.h"
 #include "field/Walking.h"
 #include "menu/AudioScript.h"
 
@@ -36,7 +38,7 @@ void FieldNpcScript::started() {
 }
 
 void FieldNpcScript::frame() {
-  if (coreHooks.isFieldAnimating() || CommonStatus::battleFlg || CommonStatus::fieldStop) return;
+  if (!fieldRuns()) return;
   if (battleAyeWalking && fieldControl->battleAyeMoveFlg) return walkToPlayer();
   if (stopFlg) return;
   updateAnim();
@@ -190,19 +192,23 @@ void FieldNpcAyeScript::contactEnter(const Contact& contact) {
 void FieldNpcAyeScript::contactStay(const Contact& contact) {
   const auto player = contact.get<FieldControl>();
   if (!isWaiting_ || !player || !fieldNpcScript || !fieldNpcScript->fieldEvent) return;
-  const bool isInBattle = CommonStatus::battleFlg || CommonStatus::eventEndAct || World::find("BattleBox");
-  if (isInBattle || player->stop || player->battleAyeMoveFlg || coreHooks.isFieldAnimating()) return;
+  isWaiting_ = isDue();
+  if (!isWaiting_) return;
+  if (!fieldCanBegin()) return player->await();
   isWaiting_ = false;
   notice(*player);
 }
 
+bool FieldNpcAyeScript::isDue() const { return !fieldNpcScript->isEventFlgOn(); }
+
+bool FieldNpcBattleAyeScript::isDue() const { return !hasNoticed_ && FieldNpcAyeScript::isDue(); }
+
 void FieldNpcBattleAyeScript::notice(FieldControl&) {
-  if (!std::exchange(isPlayerEntered_, true) && !fieldNpcScript->isEventFlgOn()) fieldNpcScript->sight();
+  hasNoticed_ = true;
+  fieldNpcScript->sight();
 }
 
-void FieldNpcEventAyeScript::notice(FieldControl& player) {
-  if (!fieldNpcScript->isEventFlgOn()) fieldNpcScript->meet(player);
-}
+void FieldNpcEventAyeScript::notice(FieldControl& player) { fieldNpcScript->meet(player); }
 
 void menuNoClick::create() {
   if (!World::find("MenuNoClick")) CommonFunc::createPrefab(World::find("Boad"), "FieldCommon/MenuNoClick");

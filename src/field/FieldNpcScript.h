@@ -74,7 +74,7 @@ private:
   int walkUpdateTimeCnt_ = 0, walkingTimeCnt_ = 0, randDirectUpdateTimeCnt_ = 0, findMarkTimeCnt_ = 0;
 };
 
-/// A trigger below a character that notices the player. While a battle or another event runs it waits for the end.
+/// A trigger below a character that notices the player, at once or when `fieldCanBegin` allows it.
 class FieldNpcAyeScript : public OrvithMonoBehaviour {
 public:
   /// Unset: that of the parent object.
@@ -86,6 +86,8 @@ public:
   static void describe(Description& d) { d.field("fieldNpcScript", &FieldNpcAyeScript::fieldNpcScript); }
 
 protected:
+  /// Not while the event's flag is on.
+  virtual bool isDue() const;
   virtual void notice(FieldControl& player) = 0;
 
 private:
@@ -94,8 +96,9 @@ private:
 
 /// Makes an unbeaten trainer walk up to the player, once in a scene.
 class FieldNpcBattleAyeScript : public FieldNpcAyeScript {
+  bool isDue() const override;
   void notice(FieldControl& player) override;
-  bool isPlayerEntered_ = false;
+  bool hasNoticed_ = false;
 };
 
 /// Starts the character's event from a distance, each time, until the event's flag is on.

@@ -1,11 +1,15 @@
 #include "field/FieldPlayerFootAtariScript.h"
 
 #include "battle/BattleStage.h"
+#include "battle/BattleStart.h"
 #include "battle/FieldBattle.h"
 #include "catalogue/encounters/Encounters.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEvent.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
@@ -72,7 +76,7 @@ void FieldPlayerFootAtariScript::tick() {
 // Encounters
 
 void FieldPlayerFootAtariScript::encount(const Contact& contact) {
-  if (CommonStatus::battleFlg || !FieldControl::encountFlg || !fieldControl->walking) return;
+  if (!FieldControl::encountFlg || !fieldControl->walking || !fieldCanBegin()) return;
   std::erase_if(areas_, [](const auto& area) { return !area; });
   if (contact.layer && !areas_.empty()) return;
   if (encountWalkBuffer < ticksWithoutRoll) {
@@ -103,29 +107,26 @@ bool FieldPlayerFootAtariScript::encountExec(const std::string& encountClassName
     }
     FieldEncount->encountLimitCnt++;
   }
-  createEnemy(*FieldEncount);
-  FieldControl::encountFlg = false;
-  encountMaskCreate();
   const bool isTower = Scenes::active().starts_with("Cris");
-  CommonStatus::battleMode = isTower ? CommonStatus::BATTLE_MODE_CRISTAL : CommonStatus::BATTLE_MODE_YASEI;
-  CommonStatus::battleFlg = true;
-  CommonStatus::battleYaseiNigerarenai = nigerarenai;
-  CommonStatus::onlineFlg = false;
-  AudioScript::startBGM_Taisen();
+  battle::start({.mode = isTower ? CommonStatus::BATTLE_MODE_CRISTAL : CommonStatus::BATTLE_MODE_YASEI,
+                 .enemies = {createEnemy(*FieldEncount)},
+                 .music = AudioScript::startBGM_Taisen,
+                 .canFlee = !nigerarenai});
   return true;
 }
 
-void FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncount) {
+std::shared_ptr<CharaBase> FieldPlayerFootAtariScript::createEnemy(const FieldEncountBase& fieldEncount) {
   const CristalStatus& tower = CommonStatus::_CristalStatus;
   const int count = fieldEncount.encountLimitCnt;
   const bool isPreDrawn = tower.Floor >= 1 && count >= 1 && int(tower.EncountIndeies.size()) >= count;
-  const auto enemy =
+  auto enemy =
       isPreDrawn ? fieldEncount.createEnemy(tower.EncountIndeies[size_t(count - 1)]) : fieldEncount.createEnemy();
   if (!enemy) throw std::runtime_error("the encounter table has nobody to draw");
-  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{enemy});
+  return enemy;
 }
 
 void FieldPlayerFootAtariScript::encountMaskCreate() {
+  FieldPause::closeAll();
   CommonFunc::createPrefab(World::find("Boad"), "Encount/EncountMask");
   encountAnimeFlg = true;
   fieldControl->stand();
@@ -142,25 +143,36 @@ void FieldPlayerFootAtariScript::contactEnter(const Contact& contact) {
   if (const auto area = contact.get<FieldEncountScript>(); area && !area->isSymbolEncount) areas_.push_back(area);
   if (!takesContacts()) return;
   if (fieldControl->checkControlable()) fieldHooks.footEnters(contact.object(), object());
-  if (contact.object().name() == "イベントマップ")
-    if (const auto door = contact.behaviour<GoFieldTileScript>()) door->goNextScene();
-  if (const auto door = contact.get<GoFieldScript>()) {
-    fieldControl->endTouch();
-    door->goNextScene();
-  }
+  enterDoor(contact);
   if (const auto ice = contact.behaviour<IceTileScript>(); ice && fieldControl->checkControlable()) {
     fieldControl->setSlip(true);
     ice->touch(*fieldControl);
   }
 }
 
+void FieldPlayerFootAtariScript::enterDoor(const Contact& contact) {
+  const auto tile =
+      contact.object().name() == "イベントマップ" ? contact.behaviour<GoFieldTileScript>() : Ref<GoFieldTileScript>();
+  const auto door = contact.get<GoFieldScript>();
+  if (!tile && !door) return;
+  awaitedDoor_ = CommonStatus::fieldStop ? contact.other : nullptr;
+  if (awaitedDoor_) return fieldControl->await();
+  if (tile) tile->goNextScene();
+  if (!door) return;
+  fieldControl->endTouch();
+  door->goNextScene();
+}
+
 void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
   if (cllifed) return;
   // Before the guard: a cliff kills during transitions and battles too.
-  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff) return fallFromCliff();
+  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff)
+    return CommonStatus::fieldStop ? fieldControl->await() : fallFromCliff();
   if (!takesContacts()) return;
+  if (awaitedDoor_ == contact.other) enterDoor(contact);
   if (contact.object().name() == "エンカウントマップ" || contact.get<FieldEncountScript>()) encount(contact);
-  if (const auto conveyor = contact.behaviour<CharaMoveTileScript>()) conveyor->moveTarget(*player);
+  if (const auto conveyor = contact.behaviour<CharaMoveTileScript>(); conveyor && !fieldControl->isAwaited())
+    conveyor->moveTarget(*player);
   if (const auto ice = contact.behaviour<IceTileScript>()) {
     ice->touch(*fieldControl);
     ice->moveTarget(*fieldControl);
@@ -170,6 +182,7 @@ void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
 
 void FieldPlayerFootAtariScript::contactExit(const Contact& contact) {
   if (isSlippery(contact)) slipperyContacts_--;
+  if (awaitedDoor_ == contact.other) awaitedDoor_ = nullptr;
   std::erase(areas_, contact.get<FieldEncountScript>());
   if (!takesContacts()) return;
   if (const auto ice = contact.behaviour<IceTileScript>()) ice->exit(*fieldControl);

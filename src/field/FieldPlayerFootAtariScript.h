@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/physics/Collider.h"
 
+class CharaBase;
 class FieldControl;
 class FieldEncountBase;
 class FieldEncountScript;
@@ -27,13 +29,13 @@ public:
   bool encountLimited = false;
   bool cllifed = false;
 
-  /// The caller sets `CharaBox::boukenEnemys`, `battleMode` and `battleFlg`, and starts the music.
+  /// Leads to the battle that `battle::start` has prepared.
   void encountMaskCreate();
   /// A wild battle from that table. False where there is no such table.
   bool encountExec(const std::string& encountClassName, bool nigerarenai);
   /// The roll of one tick on encounter ground.
   void encount(const Contact& contact);
-  void createEnemy(const FieldEncountBase& fieldEncount);
+  static std::shared_ptr<CharaBase> createEnemy(const FieldEncountBase& fieldEncount);
   void refreshColider();
 
   void created() override;
@@ -46,11 +48,14 @@ public:
 private:
   bool takesContacts() const;
   void sumBonuses();
+  void enterDoor(const Contact& contact);
   void fallFromCliff();
   void endSlideOffIce();
 
   int encountAnimeTimeCnt_ = 0;
   int slipperyContacts_ = 0;
+  /// He has been carried into it behind a menu.
+  Ref<Collider> awaitedDoor_;
   /// The encounter areas that he stands in. They replace the tiles beneath them.
   std::vector<Ref<FieldEncountScript>> areas_;
 };

@@ -1,12 +1,14 @@
 #include "field/FieldTakarabakoScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Renderer.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
+#include "field/FieldTransitions.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"
 
@@ -45,14 +47,22 @@ void FieldTakarabakoScript::endAction() {
 }
 
 void FieldTakarabakoScript::contactEnter(const Contact& contact) {
-  if (contact.trigger || opened || !fieldEvent || coreHooks.isFieldAnimating() || CommonStatus::battleFlg) return;
   const auto player = contact.get<FieldControl>();
-  if (!player || player->battleAyeMoveFlg || player->stop) return;
+  if (contact.trigger || opened || !fieldEvent || !player || !fieldCanBegin()) return;
   fieldEvent->fieldControl = player;
   showOpen();
   AudioScript::startSE_takarabako();
   fieldEvent->exec();
   showItem(player->object(), itemClassName);
+}
+
+/// He may have touched it when nothing could begin.
+void FieldTakarabakoScript::contactStay(const Contact& contact) {
+  const auto player = contact.get<FieldControl>();
+  const auto place = [](GameObject& one) { return one.worldPosition().xy(); };
+  if (!opened && player && player->walking &&
+      CommonStatus::playerDirect == direction::toward(place(player->object()), place(object())))
+    contactEnter(contact);
 }
 
 void FieldTakarabakoScript::describe(Description& d) {

@@ -27,5 +27,6 @@ public:
 
   void created() override;
   void contactEnter(const Contact& contact) override;
+  void contactStay(const Contact& contact) override;
   static void describe(Description& d);
 };

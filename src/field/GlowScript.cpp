@@ -1,4 +1,4 @@
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "engine/Engine.h"
 
 namespace {

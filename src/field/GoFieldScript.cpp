@@ -1,8 +1,8 @@
 #include "field/GoFieldScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
 #include "engine/physics/Collider.h"
 #include "field/FieldTransitions.h"
 #include "menu/AudioScript.h"

@@ -3,12 +3,13 @@
 #include "battle/BattleHooks.h"
 #include "catalogue/Catalogue.h"
 #include "catalogue/encounters/Encounters.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Weather.h"
 #include "engine/Picture.h"
 #include "engine/map/MapChecker.h"
 #include "field/FieldControl.h"
 #include "field/FieldMainScript.h"
+#include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldTransitions.h"
 #include "field/menu/WorldMap.h"
 #include "field/objects/FieldDropBase.h"
@@ -46,6 +47,10 @@ void installField() {
   };
   battleHooks.updateBGM = [] {
     if (const auto main = FieldMainScript::find()) main->updateBGM();
+  };
+  battleHooks.coverField = [] {
+    FieldControl::encountFlg = false;
+    World::any<FieldPlayerFootAtariScript>()->encountMaskCreate();
   };
   battleHooks.battleReturn = [] {
     if (const auto player = FieldControl::find()) player->battleReturn();

@@ -1,5 +1,5 @@
 // The characters, signs, finds and chests that maps place. Each stands on the middle of its tile.
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/draw/Animator.h"
 #include "engine/physics/Collider.h"
 #include "field/CharaChip.h"

@@ -1,7 +1,9 @@
 #include "field/Walking.h"
 
+#include "engine/map/TileLayer.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "field/tiles/TileScripts.h"
 
 namespace {
 
@@ -76,4 +78,13 @@ Vec2 allowedStep(GameObject& walker, Vec2 step) {
   allowed += around.sweep(allowed, {0, step.y});
   const bool isStraight = step.x == 0 || step.y == 0;
   return isStraight && allowed.length() < 0.001f ? around.slip(step) : allowed;
+}
+
+bool isPit(Vec2 place) {
+  const auto map = World::find("Map");
+  const auto tiles = map ? map->get<TileMap>() : nullptr;
+  const auto layer = tiles ? tiles->layer("ギミックマップ") : nullptr;
+  if (!layer) return false;
+  const auto status = layer->behaviour<StatusTileScript>(layer->at(layer->cellAt(place)));
+  return status && status->cliff;
 }

@@ -1,9 +1,9 @@
 #include "gacha/Draw.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"
 #include "gacha/GachaLotScript.h"

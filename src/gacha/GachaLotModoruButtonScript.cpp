@@ -1,9 +1,9 @@
 #include "gacha/GachaLotModoruButtonScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Widgets.h"
+#include "core/status/Player.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/ServerCopy.h"
@@ -48,8 +48,7 @@ void GachaLotModoruButtonScript::saveAndGo() {
     ServerCopy::setPlayer(record);
     ServerCopy::setUserData(record);
     const int64_t ishiNum = NCMBOrvithManager::getLongValue(record, "IshiNum");
-    record.save(
-        Owner::process(), [ishiNum] { uploadRowAndGo(ishiNum); }, failure("SAG-2"));
+    record.save(Owner::process(), [ishiNum] { uploadRowAndGo(ishiNum); }, failure("SAG-2"));
   };
   CommonFunc::syorityuCreate();
   BackendRecord::find(Owner::process(),

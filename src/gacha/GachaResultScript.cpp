@@ -1,7 +1,7 @@
 #include "gacha/GachaResultScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "online/ServerCopy.h"

@@ -1,8 +1,10 @@
 #include "gacha/GachaScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/Secure.h"
 #include "menu/AudioScript.h"
@@ -20,6 +22,11 @@ void GachaScript::started() {
   // The result scenes change both.
   CommonFunc::setFPS(CommonStatus::getFPS());
   if (AudioScript::currentBGM() == "ThinkingBGM") AudioScript::startBGM_BossaTavi();
+}
+
+void GachaScript::paid() {
+  dbSuccess = true;
+  gachaPass = ItemBox::gachaPass();
 }
 
 void GachaScript::clearPayment() {
@@ -58,7 +65,7 @@ void GachaScript::ishiCheckAndUpdate() {
   clearPayment();
   draw_.receipt = secure::text(16);
   draw_.save();
-  CommonStatus::itemBox->loadIshiNumForGacha(draw_.cost(), draw_.receipt);
+  CommonStatus::itemBox->loadIshiNumForGacha(draw_.cost(), draw_.receipt, paid);
 }
 
 void GachaScript::frame() {

@@ -6,10 +6,11 @@
 /// The transaction of a draw: confirmation, save check, user log, payment, results.
 class GachaScript : public OrvithMonoBehaviour {
 public:
-  /// Both are set by the wallet once a draw is paid.
+  /// Both are set once the wallet has paid for a draw.
   static inline bool dbSuccess = false;
   static inline std::string gachaPass;
 
+  static void paid();
   /// Asks whether to draw once or ten times.
   void pushGacha(gacha::Kind kind, int gachaNum);
 

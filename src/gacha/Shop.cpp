@@ -2,10 +2,10 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
-#include "menu/BottomButtonsScript.h"
 #include "menu/IshiScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -50,7 +50,8 @@ private:
       price->text = fmt::format("x{}", shopItem->buyIshiNum);
       return;
     }
-    price->text = fmt::format("¥{}", shopItem->buyMoney);
+    price->text = "非売品";
+    price->color = palette::mist;
     price->object().setPosition({0, 0});
     price->object().setSize({170, 60});
     button->get<look::Plate>()->skin = look::Skin::Quiet;
@@ -118,9 +119,7 @@ const DefineTemplate record("Shop/ShopListRecord", [](GameObject& root) {
 });
 
 const DefineScene scene("Shop", [] {
-  const auto screen = look::screen({.title = "ショップ", .scenery = "night", .hasBack = true, .hasBottomBar = true});
-  const auto bar = BottomButtonsScript::build(screen, "ItemMenu");
-  screens::buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", std::string("ItemMenu"));
+  const auto screen = screens::sharedSubMenu("ショップ", "night", "ItemMenu");
   screen.canvas->add<CheckVersionScript>()->appVerCheck = true;
   IshiScript::build(screen);
 

@@ -5,8 +5,9 @@
 #include "action/Install.h"
 #include "action/blocks/Install.h"
 #include "catalogue/Install.h"
-#include "core/CommonStatus.h"
 #include "core/Install.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "editor/Install.h"
 #include "editor/browser/Install.h"
 #include "editor/edit/Install.h"
@@ -15,13 +16,14 @@
 #include "engine/device/Clock.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
+#include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/net/RoomClient.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "events/Install.h"
 #include "field/Install.h"
-#include "gacha/Install.h"
+#include "game/Product.h"
 #include "menu/AudioScript.h"
 #include "menu/Install.h"
 #include "model/Install.h"
@@ -49,7 +51,6 @@ void installLayers() {
   installOnline();
   installField();
   installLive();
-  installGacha();
   installEvents();
   installScreens();
   installAction();
@@ -78,6 +79,7 @@ void forgetPlayer() {
 }  // namespace
 
 Game::Game(const Options& options) {
+  nameProduct();
   if (options.driven) {
     Clock::set(Clock::now());
     Http::setPatience(5);
@@ -95,14 +97,16 @@ Game::Game(const Options& options) {
 std::optional<std::string> Game::openData() {
   try {
     lock_.emplace(DataFolder::path());
-    DataFolder::write("write-test", std::string(64 << 10, ' '));
-    std::filesystem::remove(DataFolder::path() / "write-test");
+    DataFolder::checkWritable();
     Identity::device();
     service_ = service::Service::embed();
     return {};
   } catch (const FolderLock::Taken& error) {
     log::error("{}", error.what());
     return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
+  } catch (const Settings::Mistake& error) {
+    log::error("{}", error.what());
+    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + error.place;
   } catch (const std::exception& error) {
     log::error("the game can't start: {}", error.what());
     return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"

@@ -1,6 +1,6 @@
 #include "menu/AudioScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "engine/sound/Sound.h"
 
 using engine::sound::Effects;

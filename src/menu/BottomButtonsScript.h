@@ -15,6 +15,8 @@ public:
   static Ref<BottomButtonsScript> build(const look::Screen& screen, const std::string& sceneName);
 
   void push(const std::string& sceneName);
+  /// While a scene is built: the one whose bar led to it, if one did.
+  static const std::string& opener() { return prevSceneName; }
 
   void started() override;
   void frame() override;

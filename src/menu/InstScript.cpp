@@ -1,6 +1,6 @@
 #include "menu/InstScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "engine/sound/Output.h"
 
 using engine::sound::Instrument;

@@ -4,7 +4,6 @@
 #include "core/look/Setup.h"
 #include "engine/device/Device.h"
 #include "menu/AudioScript.h"
-#include "menu/IshiScript.h"
 #include "menu/SaveNotices.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -36,6 +35,4 @@ void installMenu() {
   modelHooks.question = [](const std::string& message, std::function<void()> yes) {
     YesNoPopupScript::create(message, std::move(yes));
   };
-  modelHooks.ishiChanged = IshiScript::refresh;
-  modelHooks.dbError = TojiruPopupScript::createDBError;
 }

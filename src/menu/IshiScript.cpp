@@ -1,7 +1,7 @@
 #include "menu/IshiScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/look/Gauges.h"
+#include "core/status/Possessions.h"
 #include "model/ItemBox.h"
 
 void IshiScript::build(const look::Screen& screen) {

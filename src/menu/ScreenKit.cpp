@@ -1,7 +1,9 @@
 #include "menu/ScreenKit.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/device/Device.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
@@ -22,6 +24,14 @@ look::Screen subMenu(const std::string& title, const std::string& scenery, const
   const auto bar = BottomButtonsScript::build(screen, parentScene);
   buttonOf(*screen.board, "Header/BackButton")->calls(bar, "push", parentScene);
   return screen;
+}
+
+look::Screen sharedSubMenu(const std::string& title, const std::string& scenery, const std::string& usualParent) {
+  // Kept for the way back from a screen that was opened from here.
+  static std::map<std::string, std::string> openers;
+  std::string& opener = openers.try_emplace(title, usualParent).first->second;
+  if (!BottomButtonsScript::opener().empty()) opener = BottomButtonsScript::opener();
+  return subMenu(title, scenery, opener);
 }
 
 Ref<GameObject> openPopup(std::string_view path) { return CommonFunc::createPrefab(World::find("Boad"), path); }

@@ -19,6 +19,8 @@ inline Ref<Button> buttonOf(const GameObject& parent, std::string_view path) {
 
 /// A menu screen with the bottom bar, whose back button leads to `parentScene`.
 look::Screen subMenu(const std::string& title, const std::string& scenery, const std::string& parentScene);
+/// One that several menus open: its back button leads to the one that did, or to the usual one.
+look::Screen sharedSubMenu(const std::string& title, const std::string& scenery, const std::string& usualParent);
 /// Creates a template on the scene's "Boad".
 Ref<GameObject> openPopup(std::string_view path);
 /// Makes an object fill what it is on and take all taps there.

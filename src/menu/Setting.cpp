@@ -1,11 +1,13 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedPlace.h"
 #include "core/look/Look.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Layout.h"
 #include "menu/AudioScript.h"
-#include "menu/BottomButtonsScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/SettingVolumeScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -118,6 +120,11 @@ void addVolume(look::Parent page, const std::string& name, const char* words, Se
 void addSwitch(look::Parent page, const SettingButtonsScript::Switch& one) {
   const auto plate = row(page, one.name, one.words);
   const auto button = look::button(plate, one.name + std::string("Button"), {220, 2, 380, 96}, one.shown());
+  if (one.isOfPhones) {
+    button->interactable = false;
+    plate->object().child("Words")->setPosition({-220, 18});
+    look::text(plate, "Why", {-220, -32, 370, 40}, "スマホだけの設定です", look::Type::Small);
+  }
   Text* const text = button->object().child("Text")->get<Text>().get();  // lives as long as the listener
   text->object().setName(one.name + std::string("Text"));
   button->listen([text, one] {
@@ -146,9 +153,7 @@ void addSwitches(look::Parent rows, int page) {
 }
 
 const DefineScene scene("Setting", [] {
-  const auto screen = look::screen({.title = "設定", .scenery = "cave", .hasBack = true, .hasBottomBar = true});
-  const auto bar = BottomButtonsScript::build(screen, "Sonota");
-  screen.board->child("Header/BackButton")->get<Button>()->calls(bar, "push", std::string("Sonota"));
+  const auto screen = screens::sharedSubMenu("設定", "cave", "Sonota");
   const auto [pages, foot] = look::strips(screen.body, {0, 100});
   const auto script = screen.canvas->add<SettingButtonsScript>();
 

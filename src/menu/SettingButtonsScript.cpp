@@ -1,14 +1,14 @@
 #include "menu/SettingButtonsScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 void SettingButtonsScript::loadMoveSettingType() {
   const Vec2 window = canvas::windowSize();
@@ -98,9 +98,9 @@ const std::vector<SettingButtonsScript::Switch>& SettingButtonsScript::switches(
       {"SleepMode", "画面のスリープ", [] { return std::string(Status::getSleepMode() ? "システム準拠" : "しない"); },
        pushSleepModeButton, 2},
       {"StatusBarMode", "ステータスバー", [] { return shownOrHidden(Status::getStatusBarMode()); },
-       pushStatusBarModeButton, 2},
+       pushStatusBarModeButton, 2, true},
       {"NaviBarMode", "ナビゲーションバー", [] { return shownOrHidden(Status::getNaviBarMode()); },
-       pushNaviBarModeButton, 2},
+       pushNaviBarModeButton, 2, true},
   };
   return all;
 }

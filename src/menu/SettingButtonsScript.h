@@ -24,6 +24,8 @@ public:
     std::string (*shown)();
     void (*push)();
     int page;
+    /// Greyed: only phones have it.
+    bool isOfPhones = false;
   };
   static const std::vector<Switch>& switches();
 

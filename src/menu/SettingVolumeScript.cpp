@@ -1,13 +1,13 @@
 #include "menu/SettingVolumeScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "menu/AudioScript.h"
 #include "menu/InstScript.h"
 
 namespace {
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 struct Chord {
   std::pair<int, int> notes[6];  // octave and note
@@ -18,7 +18,9 @@ constexpr Chord muteChord{{{3, 4}, {3, 11}, {4, 2}, {4, 6}, {4, 9}, {5, 1}}},
 
 void playGakki(const Chord& chord) {
   InstScript::UpdateGakkiVolume();
-  for (const auto& [octave, note] : chord.notes) InstScript::StaticPlay(0, octave, note, 100, 80);
+  // Six notes at once: together they are as loud as the music.
+  constexpr float volume = 30;
+  for (const auto& [octave, note] : chord.notes) InstScript::StaticPlay(0, octave, note, volume, 80);
 }
 
 void restartBgm() {

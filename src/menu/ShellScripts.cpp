@@ -1,7 +1,9 @@
 #include "menu/ShellScripts.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
+#include "menu/OutsidePage.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -31,7 +33,7 @@ void NowLoadingScript::describe(Description& d) {
   d.field("loadingText", &NowLoadingScript::loadingText);
 }
 
-void ReviewManager::Request() { device::openAddress(CommonStatus::getAppUrl()); }
+void ReviewManager::Request() { openOutsidePage(CommonStatus::getAppUrl()); }
 
 void GameEndButtonScript::click() {
   YesNoPopupScript::create("ゲームを終了します( ´∀｀)\nよろしいですか？", [this] { end(); });

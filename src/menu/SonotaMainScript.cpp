@@ -1,9 +1,10 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
+#include "menu/OutsidePage.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Codes.h"
 
@@ -15,7 +16,7 @@ public:
   void pushAisyouzu() { open("FieldEvent/Aisyouzu"); }
   void pushPrivacyPolicyButton() { open("Sonota/PrivacyPolicyPopup"); }
   void pushUpdateKakuninButton() {
-    if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+    if (CommonFunc::singleTouchCheck()) openOutsidePage(CommonStatus::getAppUrl());
   }
   void pushCommunityGroupButton() {
     if (!CommonFunc::singleTouchCheck()) return;
@@ -23,7 +24,7 @@ public:
         "外部コミュニティ（有志者によるタビロンのコミュニティ）を開こうとしています。よろしいですか？", openCommunity);
   }
   static void openCommunity() {
-    if (CommonFunc::singleTouchCheck()) device::openAddress(Settings::text("community.address"));
+    if (CommonFunc::singleTouchCheck()) openOutsidePage(Settings::text("community.address"));
   }
 
   void started() override { OrvithStart(); }

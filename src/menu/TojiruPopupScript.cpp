@@ -1,9 +1,11 @@
 #include "menu/TojiruPopupScript.h"
+#include "menu/OutsidePage.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
 #include "save/SaveManager.h"
 
@@ -100,7 +102,7 @@ void TojiruPopupScript::pushRetry() {
 }
 
 void TojiruPopupScript::pushUpdate() {
-  if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+  if (CommonFunc::singleTouchCheck()) openOutsidePage(CommonStatus::getAppUrl());
 }
 
 void TojiruPopupScript::describe(Description& d) {

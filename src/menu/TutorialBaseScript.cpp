@@ -1,6 +1,6 @@
 #include "menu/TutorialBaseScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "save/SaveManager.h"

@@ -1,7 +1,7 @@
 #include "minigame/TaviShotPlayerScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "menu/AudioScript.h"
 #include "minigame/TaviShotCommon.h"
 #include "minigame/TaviShotControl.h"

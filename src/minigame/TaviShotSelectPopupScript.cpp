@@ -1,8 +1,8 @@
 #include "minigame/TaviShotSelectPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEventCreatePrafabParamScript.h"
+#include "core/status/Possessions.h"
 #include "engine/Json.h"
 #include "engine/map/Fields.h"
 #include "menu/ScreenKit.h"

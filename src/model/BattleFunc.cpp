@@ -1,6 +1,8 @@
 #include "model/BattleFunc.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
 
@@ -27,6 +29,17 @@ int64_t itemBonus(const CharaBase& chara) {
 bool winsTies() { return !CommonStatus::onlineFlg || !modelHooks.firstOfEqual || modelHooks.firstOfEqual(); }
 
 }  // namespace
+
+std::vector<std::shared_ptr<SkillBase>> BattleFunc::menuMoves(const CharaBase& chara) {
+  auto moves = chara.getBattleSkills();
+  if (moves.size() > 4) moves.resize(4);
+  return moves;
+}
+
+std::shared_ptr<SkillBase> BattleFunc::lastResort(const CharaBase& chara) {
+  const auto hasPp = [](const auto& move) { return move->pp > 0; };
+  return std::ranges::any_of(menuMoves(chara), hasPp) ? nullptr : SkillBase::create("Skill00000");
+}
 
 void BattleFunc::battleInit() {
   CommonStatus::resetWeather();

@@ -1,12 +1,19 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <vector>
 
 class CharaBase;
 class SkillBase;
 
-/// What concerns both sides of a battle at once.
+/// The rules that every turn of a battle asks; see model/BattleTurn.h.
 namespace BattleFunc {
+
+/// The moves behind the four buttons. One without PP can't be used.
+std::vector<std::shared_ptr<SkillBase>> menuMoves(const CharaBase& chara);
+/// What it does when none of those has PP; null while one has.
+std::shared_ptr<SkillBase> lastResort(const CharaBase& chara);
 
 /// Prepares both sides of the creature box.
 void battleInit();

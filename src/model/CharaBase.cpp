@@ -3,7 +3,9 @@
 #include <cmath>
 #include <tuple>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Story.h"
+#include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "model/CodeNames.h"
 #include "save/SaveManager.h"

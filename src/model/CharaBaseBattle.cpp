@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 #include "model/CharaBox.h"

@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -9,7 +10,7 @@
 // A creature's equipment and drops.
 
 bool CharaBase::soubiItem(ItemBase* beforeItem, ItemBase& item) {
-  const char* refusal = !checkSoubiableForChara(item) ? "このキャラクターは装備できないアイテムです"
+  const char* refusal = !checkSoubiableForChara(item)  ? "このキャラクターは装備できないアイテムです"
                         : !checkSoubiableForRace(item) ? "この種族は装備できないアイテムです"
                         : !checkCost(beforeItem, item) ? "コストオーバーのため、装備できません！"
                                                        : nullptr;

@@ -2,7 +2,8 @@
 
 #include <climits>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -12,6 +13,7 @@
 #include "model/RealTime.h"
 #include "model/Restored.h"
 #include "save/CollectFunc.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -93,7 +95,6 @@ void CharaBox::loadCharaData() {
 
 void CharaBox::loadCharaDataForPref() {
   loading = true;
-  if (modelHooks.startLoad) modelHooks.startLoad();
   charas.clear();
   std::string names = SaveManager::secureLoadString(KEY, SG_CHARABOX);
   if (const auto& copy = restored.dbCharaClassNames; copy && copy->size() > 1 && names.size() < copy->size())
@@ -112,7 +113,6 @@ void CharaBox::loadCharaDataForPref() {
   restored.dbCharaLvDic.clear();
   restored.dbCharaHoseiDic.clear();
   restored.dbCharaRepSkillDic.clear();
-  if (modelHooks.endLoad) modelHooks.endLoad();
   loading = false;
 }
 
@@ -133,11 +133,15 @@ void CharaBox::addCharaData(const std::shared_ptr<CharaBase>& chara) {
       return;
     }
     screen::message("キャラ追加エラー00001");
-  } else {
-    saveNames(ownedNames() + "," + chara->className);
   }
-  charas.push_back(chara);
+  addNew(chara);
+}
+
+void CharaBox::addNew(const std::shared_ptr<CharaBase>& chara) {
+  // A creature that is listed without a record would be at level 1.
   chara->save();
+  if (!holds(ownedNames(), chara->className)) saveNames(ownedNames() + "," + chara->className);
+  charas.push_back(chara);
 }
 
 void CharaBox::updateCharaData(const std::shared_ptr<CharaBase>& chara) {
@@ -148,9 +152,7 @@ void CharaBox::updateCharaData(const std::shared_ptr<CharaBase>& chara) {
       screen::message("キャラ追加エラー00001");
     return;
   }
-  saveNames(ownedNames() + "," + chara->className);
-  chara->save();
-  charas.push_back(chara);
+  addNew(chara);
 }
 
 void CharaBox::updateHpData() {
@@ -158,12 +160,14 @@ void CharaBox::updateHpData() {
   RealTime clock("lastTime");
   const int64_t minutes = clock.minutes();
   if (minutes < 1) return;
-  for (const auto& chara : charas)
-    if (chara->hp < chara->maxHp) {
-      chara->hp = std::min(chara->hp + 3 * minutes, chara->maxHp);
-      chara->save();
-    }
-  clock.restart();
+  SaveDataBase::SaveTogether([&] {
+    for (const auto& chara : charas)
+      if (chara->hp < chara->maxHp) {
+        chara->hp = std::min(chara->hp + 3 * minutes, chara->maxHp);
+        chara->save();
+      }
+    clock.restart();
+  });
 }
 
 void CharaBox::updatePPData() {
@@ -172,13 +176,15 @@ void CharaBox::updatePPData() {
   const int64_t minutes = clock.minutes();
   if (minutes < 10) return;
   const int gain = numbers::toInt(double(minutes / 10));
-  for (const auto& chara : charas) {
-    for (const auto& move : chara->skills) move->regainPp(gain);
-    for (const auto& move : chara->repSkills)
-      if (move) move->regainPp(gain);
-    chara->save();
-  }
-  clock.restart();
+  SaveDataBase::SaveTogether([&] {
+    for (const auto& chara : charas) {
+      for (const auto& move : chara->skills) move->regainPp(gain);
+      for (const auto& move : chara->repSkills)
+        if (move) move->regainPp(gain);
+      chara->save();
+    }
+    clock.restart();
+  });
 }
 
 // The sides of a battle
@@ -217,14 +223,16 @@ void CharaBox::zenmetsu(const CharaList& list) {
 }
 
 void CharaBox::saveBattleMemberAndMochimono() {
-  for (const auto& chara : *battleMember) {
-    if (!chara || !chara->isMine) continue;
-    chara->save();
-    // The moves of disabled items stay usable.
-    for (const auto* held : {&chara->items, &chara->disabledItems})
-      for (const auto& item : *held)
-        if (item->isMine) item->saveItemSkillPP();
-  }
+  SaveDataBase::SaveTogether([this] {
+    for (const auto& chara : *battleMember) {
+      if (!chara || !chara->isMine) continue;
+      chara->save();
+      // The moves of disabled items stay usable.
+      for (const auto* held : {&chara->items, &chara->disabledItems})
+        for (const auto& item : *held)
+          if (item->isMine) item->saveItemSkillPP();
+    }
+  });
 }
 
 // Totals
@@ -306,8 +314,10 @@ void CharaBox::ppZenkaihukuAndSave(const CharaList& targetCharas) {
   }
 }
 void CharaBox::zenkaihukuAndSave(const CharaList& targetCharas) {
-  hpZenkaihukuAndSave(targetCharas);
-  ppZenkaihukuAndSave(targetCharas);
+  SaveDataBase::SaveTogether([&] {
+    hpZenkaihukuAndSave(targetCharas);
+    ppZenkaihukuAndSave(targetCharas);
+  });
 }
 void CharaBox::zenkaihukuMochimonoPP(const CharaList& targetCharas) {
   for (const auto& chara : targetCharas)

@@ -110,4 +110,7 @@ public:
   }
   /// One of the arena parties in a reply, and the name of its player. Throws when there is none.
   static CharaList createEnemysForDBData(const std::string& res, std::string& enemyPlayerName);
+
+private:
+  void addNew(const std::shared_ptr<CharaBase>& chara);
 };

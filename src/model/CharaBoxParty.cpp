@@ -18,7 +18,7 @@ int64_t number(const std::string& digits) {
   return *value;
 }
 
-/// Above any real level, and low enough that no sum overflows.
+/// Of a battle that sets one level for all; low enough that no sum overflows.
 constexpr int64_t highestLevel = 1'000'000;
 
 std::vector<std::shared_ptr<ItemBase>> itemPool(const PartyString& party, bool isDisableHosei) {
@@ -41,6 +41,32 @@ void setPps(CharaBase& chara, const std::string& entry) {
   const Texts uses = text::split(entry, '/');
   const auto moves = chara.getAllSkills();
   for (size_t k = 0; k < moves.size(); k++) moves[k]->pp = numbers::toInt(double(number(uses.at(k))));
+}
+
+int64_t strengthOf(const CharaList& party) {
+  int64_t sum = 0;
+  for (const auto& chara : party) sum += chara->getStrength();
+  return sum;
+}
+
+/// Opponents are chosen by the strength that their owner has stated, and the service can't compute it. A party that is
+/// much stronger is lowered until it fits; it may be a little stronger after an update.
+void lowerTo(int64_t stated, const CharaList& party) {
+  const auto lower = [](int64_t& value, int64_t least) {
+    const int64_t before = std::exchange(value, std::max(least, value / 5 * 4 + value % 5 * 4 / 5));
+    return value < before;
+  };
+  for (bool isLower = true; isLower && strengthOf(party) > stated + stated / 4;) {
+    isLower = false;
+    for (const auto& chara : party) {
+      isLower |= lower(chara->lv, 1) | lower(chara->hosei, 0);
+      for (const auto& item : chara->items) {
+        isLower |= lower(item->hosei, 0);
+        item->enh();
+      }
+      chara->enh();
+    }
+  }
 }
 
 /// What can't be read is logged; the creature keeps the values it has by then.
@@ -95,8 +121,10 @@ CharaList CharaBox::createUnmineMember(const PartyString& party, const CreateMem
   const auto pool = itemPool(party, isDisableHosei);
 
   const auto rebuild = [&](size_t i) {
-    const int64_t level = param && param->overide_level != -1 ? param->overide_level : number(levels.at(i));
-    auto chara = CharaBase::create(names[i], std::clamp(level, -highestLevel, highestLevel), number(bonuses.at(i)));
+    const int64_t level = param && param->overide_level != -1
+                              ? std::clamp<int64_t>(param->overide_level, -highestLevel, highestLevel)
+                              : std::clamp<int64_t>(number(levels.at(i)), 1, CharaBase::LV_MAX);
+    auto chara = CharaBase::create(names[i], level, number(bonuses.at(i)));
     if (!chara) throw std::invalid_argument("no creature " + names[i]);
     chara->isDisableHosei = isDisableHosei;
     for (const auto& name : text::split(held.at(i), '/')) {
@@ -147,13 +175,16 @@ CharaList CharaBox::createEnemysForDBData(const std::string& res, std::string& e
     return value;
   };
   enemyPlayerName = field("player_name");
-  return createUnmineMember({.chara_class_names = field("chara_class_names"),
-                             .chara_lvs = field("chara_lvs"),
-                             .chara_hoseis = field("chara_hoseis"),
-                             .chara_rep_skills = field("chara_rep_skills"),
-                             .chara_mochimonos = field("chara_mochimonos"),
-                             .item_class_names = field("item_class_names"),
-                             .item_hoseis = field("item_hoseis"),
-                             .chara_hps = "",
-                             .chara_pps = ""});
+  CharaList party = createUnmineMember({.chara_class_names = field("chara_class_names"),
+                                        .chara_lvs = field("chara_lvs"),
+                                        .chara_hoseis = field("chara_hoseis"),
+                                        .chara_rep_skills = field("chara_rep_skills"),
+                                        .chara_mochimonos = field("chara_mochimonos"),
+                                        .item_class_names = field("item_class_names"),
+                                        .item_hoseis = field("item_hoseis"),
+                                        .chara_hps = "",
+                                        .chara_pps = ""});
+  if (const auto stated = numbers::readLong(field("strength")))
+    lowerTo(std::clamp<int64_t>(*stated, 0, INT32_MAX), party);
+  return party;
 }

@@ -1,4 +1,4 @@
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 #include "model/ModelHooks.h"

@@ -1,8 +1,8 @@
 #include "model/Install.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Possessions.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -43,6 +43,4 @@ void installModel() {
     coreHooks.popup(message, button, std::move(closed));
   };
   modelHooks.title = [](Name className) { CommonFunc::GetSyoutou(className); };
-  modelHooks.startLoad = CommonFunc::startLoad;
-  modelHooks.endLoad = CommonFunc::endLoad;
 }

@@ -55,7 +55,9 @@ int64_t ItemBase::getHoseiStatus() const {
   if (isEventItem || isDisableHosei || hosei <= 0) return 0;
   const double level = double(std::min<int64_t>(hosei, 100));
   int64_t result = int64_t(std::sqrt(level * 5.0) * rare);
-  constexpr struct { int64_t from, more; } steps[] = {{100, 25}, {200, 12}, {300, 6}, {400, 3}, {500, 1}};
+  constexpr struct {
+    int64_t from, more;
+  } steps[] = {{100, 25}, {200, 12}, {300, 6}, {400, 3}, {500, 1}};
   for (const auto& step : steps)
     if (hosei >= step.from) result += step.more;
   return result;

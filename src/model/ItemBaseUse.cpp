@@ -1,3 +1,4 @@
+#include "core/ServerCopyOutdated.h"
 #include "model/CharaBase.h"
 #include "model/ModelHooks.h"
 #include "save/SaveManager.h"
@@ -76,6 +77,8 @@ void ItemBase::noUseMessage() {
 }
 
 void ItemBase::syouhiDec(int64_t decNum) {
+  // The merge at the next start raises these to the server's count.
+  if (itemType == ITEM_TYPE_ROM || itemType == ITEM_TYPE_MATERIAL) serverCopyOutdated.save(true);
   num -= decNum;
   saveNum();
 }

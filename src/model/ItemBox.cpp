@@ -2,13 +2,17 @@
 
 #include <climits>
 
-#include "core/CommonStatus.h"
+#include "core/SavedValue.h"
+#include "core/ServerCopyOutdated.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/RealTime.h"
 #include "model/Restored.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveGroups.h"
 #include "save/SaveManager.h"
 
@@ -16,6 +20,8 @@ namespace {
 
 constexpr const char* KEY = "items";
 constexpr const char* FIRST_ITEM = "Item00050";
+/// For each change its class, its count, and the count and level from before.
+constexpr SavedValue<std::string> runningExchange{"RunningExchange", "", SG_ITEM};
 
 std::vector<std::string> ownedNames() {
   return text::split(SaveManager::secureLoadString(KEY, FIRST_ITEM, SG_ITEM), ',');
@@ -57,7 +63,6 @@ const char* reasonToRestoreNum(const ItemBase& item, int64_t dbValue) {
 ItemBox::ItemBox() {
   loadItems();
   loadOwner();
-  loadIshiNum();
   updatePPData();
   initComplete = true;
 }
@@ -92,6 +97,7 @@ void ItemBox::loadItems() {
   restored.dbItemClassNames.reset();
   restored.dbItemNumDic.clear();
   restored.dbItemHoseiDic.clear();
+  finishExchange();
 }
 
 /// The server's copy raises what equipment, cartridges and materials have here, and replaces more only where it must.
@@ -130,9 +136,11 @@ void ItemBox::updatePPData() {
   RealTime clock("lastTime_ForItemSkillPP");
   const int64_t minutes = clock.minutes();
   if (minutes < 10) return;
-  for (const auto& item : items)
-    if (item->addSkill && item->addSkill->regainPp(numbers::toInt(double(minutes / 10)))) item->saveNum();
-  clock.restart();
+  SaveDataBase::SaveTogether([&] {
+    for (const auto& item : items)
+      if (item->addSkill && item->addSkill->regainPp(numbers::toInt(double(minutes / 10)))) item->saveNum();
+    clock.restart();
+  });
 }
 
 void ItemBox::zenkaihukuPP() {
@@ -157,13 +165,13 @@ void ItemBox::addItem(ItemBase& item) {
 }
 
 void ItemBox::updateItem(ItemBase& item) {
+  SaveManager::secureSaveForItemData(item);
   auto names = ownedNames();
   if (std::find(names.begin(), names.end(), item.className) == names.end()) {
     names.push_back(item.className);
     SaveManager::secureSave(KEY, text::join(names, ","), SG_ITEM);
     SaveManager::saveExec(SG_ITEM);
   }
-  SaveManager::secureSaveForItemData(item);
   if (fiindItemForClassName(item.className)) return;
   if (auto kept = ItemBase::create(item.className, item.num)) {
     kept->isMine = true;
@@ -171,6 +179,33 @@ void ItemBox::updateItem(ItemBase& item) {
     kept->enh();
     items.push_back(std::move(kept));
   }
+}
+
+void ItemBox::exchange(const std::vector<Change>& changes, const Note& note) {
+  // The server's copy still has what is taken.
+  if (std::ranges::any_of(changes, [](const Change& change) { return change.num < 0; })) serverCopyOutdated.save(true);
+  std::vector<std::string> fields;
+  for (const auto& [className, num] : changes) {
+    const auto owned = fiindItemForClassName(className);
+    fields.push_back(fmt::format("{},{},{},{}", className, num, owned ? owned->num : 0, owned ? owned->hosei : 0));
+  }
+  SaveManager::secureSave(note.key, note.value, SG_ITEM);
+  runningExchange.save(text::join(fields, ","));
+  finishExchange();
+}
+
+void ItemBox::finishExchange() {
+  const auto fields = text::split(runningExchange.load(), ',');
+  for (size_t i = 0; i + 3 < fields.size(); i += 4) {
+    const auto number = [&](size_t place) { return numbers::readLong(fields[i + place]).value_or(0); };
+    // Some of the changes may have been made before the game was killed.
+    if (const auto owned = fiindItemForClassName(fields[i])) {
+      owned->num = number(2);
+      owned->hosei = number(3);
+    }
+    if (const auto item = ItemBase::create(fields[i], number(1))) addItem(*item);
+  }
+  if (fields.size() > 1) runningExchange.save("");
 }
 
 void ItemBox::deleteItem(std::string_view itemClassName) {

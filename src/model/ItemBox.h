@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,16 +9,12 @@
 #include "model/ItemBase.h"
 #include "model/ShopItemBase.h"
 
-namespace engine {
-class BackendRecord;
-}
-
 /// The player's items, one object for each kind that was ever owned, and the stone wallet.
 class ItemBox {
 public:
   using Action = std::function<void()>;
 
-  /// Loads what is owned and asks for the count of stones.
+  /// Loads what is owned. The count of stones comes with `loadIshiNum`.
   ItemBox();
 
   std::vector<std::shared_ptr<ItemBase>> items;
@@ -31,6 +26,17 @@ public:
   /// Adds to the count; for equipment it refines the owned piece, and the given object gets the new level.
   void addItem(ItemBase& item);
   void updateItem(ItemBase& item);
+  /// Adds items, and takes those whose count is negative: all or none, also when the game is killed meanwhile. The note
+  /// is a value of the group SG_ITEM that changes with them, such as what the player is still owed.
+  struct Change {
+    std::string className;
+    int64_t num = 0;
+  };
+  struct Note {
+    const char* key;
+    std::string value;
+  };
+  void exchange(const std::vector<Change>& changes, const Note& note);
   /// The kind stays known, with a count and level of 0.
   void deleteItem(std::string_view itemClassName);
   /// Whatever its count.
@@ -40,8 +46,9 @@ public:
   void updatePPData();
   void zenkaihukuPP();
 
-  // The stone wallet. The player's row on the server is authoritative: each operation reads it, changes it, and only
-  // then updates the local count. After a connection failure the player is told and the step is retried.
+  // The stone wallet; its requests are in online/ItemBoxWallet.cpp. The player's row on the server is authoritative:
+  // each operation reads it, changes it, and only then updates the local count. After a connection failure the player
+  // is told and the step is retried.
 
   int ishiNum = 0;
   /// A request of the wallet is running.
@@ -58,25 +65,13 @@ public:
   /// Buys a product that is priced in stones.
   void loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem);
   /// The receipt is stored in the same write as the new count.
-  void loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt = "");
+  void loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt = "", Action paid = {});
   /// Asks the server whether the last draw that it was paid for had this receipt.
   void checkGachaReceipt(const std::string& receipt, std::function<void(bool isPaid)> then);
   /// A token that differs in each process.
   static const std::string& gachaPass();
   static void SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum);
 
-private:
-  using Row = std::optional<engine::BackendRecord>;
-  void restoreValues(ItemBase& item);
-  void startLoad();
-  void endLoad();
-  void readRow(const std::string& errorCode, Action retry, std::function<void(Row)> then);
-  void addStones(int count, Action endAct, const CreditReceipt& receipt);
-  /// Uploads the row's new count; then sets the local one, tells the player and logs the credit.
-  void finishCredit(int count, int rowTotal, int localTotal, Action endAct);
-  void writeRow(Row row, int count, const std::string& errorCode, Action retry, Action then);
-  /// Deducts stones on the server, then locally.
-  void pay(int price, const std::string& errorCode, const std::string& receipt, Action paid);
   /// Wraps a callback so that it does nothing once this box is destroyed.
   template <class F>
   auto alive(F call) const {
@@ -84,8 +79,11 @@ private:
       if (!life.expired()) call(arguments...);
     };
   }
-  int startCount() const;
-  void setStones(int count);
+
+private:
+  void restoreValues(ItemBase& item);
+  /// Makes the changes that the save holds.
+  void finishExchange();
 
   std::shared_ptr<bool> life_ = std::make_shared<bool>(true);
 };

@@ -1,6 +1,6 @@
 #include "model/ModelHooks.h"
 
-#include "core/CommonStatus.h"
+#include "engine/Engine.h"
 #include "engine/Numbers.h"
 #include "model/CharaBase.h"
 

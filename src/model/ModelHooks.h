@@ -5,12 +5,7 @@
 #include <string>
 
 #include "engine/device/Clock.h"
-#include "engine/net/Http.h"
 #include "model/Name.h"
-
-namespace engine {
-class BackendRecord;
-}
 
 class CharaBase;
 class SkillBase;
@@ -66,25 +61,10 @@ struct ModelHooks {
   /// A closable message. Without a caption the button keeps its own; `closed` may be empty.
   std::function<void(const std::string& message, const std::string& button, std::function<void()> closed)> message;
   std::function<void(const std::string& message, std::function<void()> yes)> question;
-  std::function<void(const std::string& message)> dbError;
   std::function<void(Name className)> title;
   std::function<void()> refreshItemList;
-  std::function<void()> startLoad, endLoad;
   /// Stores the player on the servers and says when it's done; the second only on the web service, without the stones.
   std::function<void(std::function<void()> saved)> saveUserData, saveUserDataNoIshi;
-
-  // The stone wallet
-  /// Adds the remaining columns of the player's row.
-  std::function<void(engine::BackendRecord&)> fillUserData;
-  /// Uploads the player's record with that stone count, retrying until it succeeds.
-  std::function<void(int ishiNum, std::function<void()> sent)> reportUserData;
-  /// A form to an endpoint of the web service, with the fields that all have; `code` names its access code.
-  std::function<void(const std::string& path, const std::string& code, const engine::Form& form,
-                     std::function<void(const std::string& reply)> success, std::function<void()> failure)>
-      post;
-  std::function<void()> ishiChanged;
-  /// The draw is paid; the gacha compares the pass with `ItemBox::gachaPass`.
-  std::function<void(const std::string& pass)> gachaPaid;
 };
 inline ModelHooks modelHooks;
 

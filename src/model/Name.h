@@ -18,7 +18,10 @@ public:
     return std::string(a).append(std::string_view(b));
   }
   template <std::convertible_to<std::string_view> T>
-  requires(!std::same_as<T, Name>) friend std::string operator+(const T& a, Name b) { return std::string(a).append(b); }
+    requires(!std::same_as<T, Name>)
+  friend std::string operator+(const T& a, Name b) {
+    return std::string(a).append(b);
+  }
 
 private:
   static std::string_view kept(const std::string& text);

@@ -5,7 +5,9 @@
 #include "save/SaveManager.h"
 
 RealTime::RealTime(std::string key) : key_(std::move(key)), now_(modelHooks.now()) {
-  if (const auto stored = engine::DateTime::parse(SaveManager::secureLoadString(key_, SG_TIME_MEMORY)))
+  // The clock may once have been ahead.
+  if (const auto stored = engine::DateTime::parse(SaveManager::secureLoadString(key_, SG_TIME_MEMORY));
+      stored && *stored <= now_)
     last_ = *stored;
   else
     restart();

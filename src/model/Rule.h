@@ -153,7 +153,7 @@ struct Rule {
   }
 
 private:
-  constexpr Rule with(bool Rule::*flag) const {
+  constexpr Rule with(bool Rule::* flag) const {
     Rule result = *this;
     result.*flag = true;
     return result;

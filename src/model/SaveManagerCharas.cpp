@@ -1,4 +1,4 @@
-#include "core/CommonStatus.h"
+#include "engine/Engine.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"

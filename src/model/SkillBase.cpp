@@ -1,6 +1,7 @@
 #include "model/SkillBase.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
+#include "engine/Engine.h"
 #include "model/CharaBase.h"
 #include "model/ModelHooks.h"
 

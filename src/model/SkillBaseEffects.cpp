@@ -1,5 +1,5 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "model/BattleSide.h"
@@ -14,9 +14,9 @@ namespace {
 void fluctPopup(CharaBase& over, Name message) { battle::popup(over, "Battle/Fluct", message); }
 
 struct Fluct {
-  int64_t CharaBase::*par;
-  int64_t SkillBase::*my;
-  int64_t SkillBase::*target;
+  int64_t CharaBase::* par;
+  int64_t SkillBase::* my;
+  int64_t SkillBase::* target;
   Name label;
 };
 constexpr Fluct flucts[] = {
@@ -40,7 +40,7 @@ void resetChanges(CharaBase& chara) {
 }
 
 struct Cure {
-  bool SkillBase::*flag;
+  bool SkillBase::* flag;
   Ail ail;
   Name message;
 };

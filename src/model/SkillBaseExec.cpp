@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "model/Affinity.h"
 #include "model/BattleFunc.h"

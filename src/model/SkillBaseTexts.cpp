@@ -1,3 +1,4 @@
+#include "core/look/Elements.h"
 #include "model/CodeNames.h"
 #include "model/SkillBase.h"
 
@@ -16,13 +17,7 @@ std::string percent(std::string_view label, int64_t value) {
 Name SkillBase::getPhyStr() const { return nameOfCode(phyNames, phy); }
 Name SkillBase::getEleStr() const { return ele == ELE_CRISTAL ? Name() : nameOfCode(eleNames, ele); }
 
-engine::Color SkillBase::getEleColor() const {
-  static constexpr engine::Color colors[] = {{0.74f, 0.74f, 0.74f}, {0.95f, 0.52f, 0.59f}, {0.81f, 0.77f, 0.97f},
-                                             {0.04f, 0.68f, 0.17f}, {0.28f, 0.95f, 0.88f}, {0.61f, 0.65f, 0.78f},
-                                             {0.87f, 0.94f, 0.28f}, {0.69f, 0.70f, 0.31f}, {0.85f, 0.87f, 0.63f},
-                                             {0.71f, 0.31f, 0.74f}, {0.88f, 0.66f, 0.04f}, {0.43f, 0.27f, 0.83f}};
-  return ele >= 0 && ele < int(std::size(colors)) ? colors[ele] : engine::Color();
-}
+engine::Color SkillBase::getEleColor() const { return look::elementTint(ele); }
 
 std::string SkillBase::getEffectTypeStr() const {
   const Name effect = nameOfCode(ailNames, effectType);

@@ -1,8 +1,9 @@
 #include "online/CheckVersionScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Settings.h"
+#include "core/status/Version.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "online/VersionRule.h"

@@ -1,5 +1,5 @@
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Koukoku.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"
 
@@ -12,7 +12,7 @@ void CommonStatus::saveKoukokuLastTime() {
 
 bool CommonStatus::koukokuTimeCheck() {
   const auto last = DateTime::parse(SaveManager::secureLoadString(lastTime, SG_TIME_MEMORY));
-  if (!last) {
+  if (!last || *last > DateFunc::Now) {  // the clock may once have been ahead
     saveKoukokuLastTime();
     return true;
   }

@@ -1,4 +1,5 @@
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
+#include "engine/Engine.h"
 #include "online/JsonHelper.h"
 #include "online/VersionRule.h"
 

@@ -1,8 +1,8 @@
 #include "online/DateFunc.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"
@@ -119,7 +119,7 @@ void growThread(const std::string& slot) {
   if (SaveManager::secureLoadString(data + "_title", group).empty()) return;
   const auto last = DateTime::parse(SaveManager::secureLoadString(timeKey, group));
   const int64_t minutes = last ? (DateFunc::Now - *last) / 60 : 0;
-  if (last && minutes < 1) return;
+  if (last && minutes == 0) return;  // below 0 the clock was once ahead
   SaveManager::secureSave(countKey, last ? grown(SaveManager::secureLoadInt(countKey, 1, group), minutes) : 0, group);
   SaveManager::secureSave(timeKey, DateFunc::Now.text(), group);
   SaveManager::saveExec(group);

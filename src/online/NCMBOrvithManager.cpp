@@ -6,7 +6,7 @@ namespace NCMBOrvithManager {
 namespace {
 
 template <class T>
-T valueOr(const engine::BackendRecord& record, const std::string& columnName, T defValue) {
+T valueOr(const BackendRecord& record, const std::string& columnName, T defValue) {
   try {
     return record.get<T>(columnName);
   } catch (const std::exception& error) {
@@ -17,15 +17,15 @@ T valueOr(const engine::BackendRecord& record, const std::string& columnName, T 
 
 }  // namespace
 
-std::string getStringValue(const engine::BackendRecord& record, const std::string& columnName) {
+std::string getStringValue(const BackendRecord& record, const std::string& columnName) {
   return valueOr<std::string>(record, columnName, "");
 }
 
-bool getBoolValue(const engine::BackendRecord& record, const std::string& columnName) {
+bool getBoolValue(const BackendRecord& record, const std::string& columnName) {
   return valueOr(record, columnName, false);
 }
 
-int64_t getLongValue(const engine::BackendRecord& record, const std::string& columnName, int64_t defValue) {
+int64_t getLongValue(const BackendRecord& record, const std::string& columnName, int64_t defValue) {
   return valueOr(record, columnName, defValue);
 }
 

@@ -1,8 +1,9 @@
 #include "online/PendingPresent.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Json.h"
 #include "engine/device/Secure.h"
 #include "menu/AudioScript.h"

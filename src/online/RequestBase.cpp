@@ -1,7 +1,8 @@
 #include "online/RequestBase.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Records.h"
 #include "online/DateFunc.h"

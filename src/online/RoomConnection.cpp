@@ -2,7 +2,8 @@
 
 #include <random>
 
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
+#include "engine/Engine.h"
 #include "engine/net/RoomClient.h"
 
 static int draw(int lowest, int highest) {

@@ -1,13 +1,14 @@
 #include "online/SaveContents.h"
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/CharaBase.h"
 #include "model/ItemBase.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -98,6 +99,23 @@ std::shared_ptr<ItemBase> writeItem(const SaveContents::Item& stored) {
   return item;
 }
 
+SaveContents::Owned writeAll(const SaveContents& contents) {
+  const UserDataTable& source = contents.source;
+  SaveContents::Owned owned;
+  CommonStatus::saveSureRyoku(source.sure_ryoku);
+  for (const auto& chara : contents.charas) owned.charas.push_back(writeCreature(chara));
+  CollectFunc::writeAll(source.chara_class_names, "charaClassNames", SG_CHARABOX);
+  for (const auto& item : contents.items) owned.items.push_back(writeItem(item));
+  CollectFunc::writeAll(source.item_class_names, "items", SG_ITEM);
+  if (!source.zukan_found_charas.empty()) CollectFunc::writeAll(source.zukan_found_charas, "FoundCharas", SG_COLLECT);
+  if (!source.zukan_collected_charas.empty())
+    CollectFunc::writeAll(source.zukan_collected_charas, "CollectedCharas", SG_COLLECT);
+  EventFunc::writeAllEventKeys(source.event_flg);
+  CollectFunc::writeAll(source.found_warp_gate_ids, "foundWarpGateIds", SG_WARP_GATE_DATA);
+  CollectFunc::writeAll(source.syougou_class_names, "syougouClassNames", SG_SYOUGOU_DATA);
+  return owned;
+}
+
 }  // namespace
 
 std::optional<SaveContents> SaveContents::read(const UserDataTable& copy) {
@@ -113,16 +131,6 @@ std::optional<SaveContents> SaveContents::read(const UserDataTable& copy) {
 
 SaveContents::Owned SaveContents::write() const {
   Owned owned;
-  CommonStatus::saveSureRyoku(source.sure_ryoku);
-  for (const Creature& chara : charas) owned.charas.push_back(writeCreature(chara));
-  CollectFunc::writeAll(source.chara_class_names, "charaClassNames", SG_CHARABOX);
-  for (const Item& item : items) owned.items.push_back(writeItem(item));
-  CollectFunc::writeAll(source.item_class_names, "items", SG_ITEM);
-  if (!source.zukan_found_charas.empty()) CollectFunc::writeAll(source.zukan_found_charas, "FoundCharas", SG_COLLECT);
-  if (!source.zukan_collected_charas.empty())
-    CollectFunc::writeAll(source.zukan_collected_charas, "CollectedCharas", SG_COLLECT);
-  EventFunc::writeAllEventKeys(source.event_flg);
-  CollectFunc::writeAll(source.found_warp_gate_ids, "foundWarpGateIds", SG_WARP_GATE_DATA);
-  CollectFunc::writeAll(source.syougou_class_names, "syougouClassNames", SG_SYOUGOU_DATA);
+  SaveDataBase::SaveTogether([&] { owned = writeAll(*this); });
   return owned;
 }

@@ -1,8 +1,11 @@
 #include "online/ServerCopy.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/ServerCopyOutdated.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
+#include "core/status/Version.h"
 #include "engine/Strings.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -22,7 +25,7 @@ constexpr const char* RETRY_MESSAGE = "通信に失敗しました(´・ω・｀
 /// In the order in which they are posted.
 constexpr struct {
   const char *field, *column;
-  std::string UserDataTable::*member;
+  std::string UserDataTable::* member;
 } lists[] = {
     {"chara_class_names", "CharaClassNames", &UserDataTable::chara_class_names},
     {"chara_lvs", "CharaLvs", &UserDataTable::chara_lvs},

@@ -6,9 +6,7 @@
 #include "engine/net/Http.h"
 #include "online/UserDataTable.h"
 
-namespace engine {
 class BackendRecord;
-}
 class RequestBase;
 
 /// The two copies of the player's save that outlive the data folder: the record in the backend table "UserData" and the
@@ -20,12 +18,12 @@ using Action = std::function<void()>;
 /// The lists and the thread power of the save as it is now.
 UserDataTable summary();
 /// The same values of a backend record, with its player's id and name.
-UserDataTable summaryOf(const engine::BackendRecord& record);
+UserDataTable summaryOf(const BackendRecord& record);
 
 /// Writes the device, the thread power and the lists.
-void setUserData(engine::BackendRecord& record);
+void setUserData(BackendRecord& record);
 /// Writes the platform, the version, and the player's id and name.
-void setPlayer(engine::BackendRecord& record);
+void setPlayer(BackendRecord& record);
 /// The lists as form fields.
 engine::Form listFields();
 void setUserDataRequest(RequestBase& request);

@@ -2,10 +2,11 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// Hands a text and a link to the device's share sheet. Screens carry it on their object "TweetButton".
+/// Shares a text and a link. A desktop has no share sheet, so the text goes to the clipboard and the screenshot into
+/// the player's pictures. Screens carry it on their object "TweetButton".
 class TweetFuncScript : public OrvithMonoBehaviour {
 public:
-  /// Returns at once; a wait of 0 means one second. The screenshot stays in the data folder.
+  /// Returns at once; a wait of 0 means one second.
   void Share(const std::string& tweetMsg, const std::string& tweetUrlMsg, float waitForSeconds, bool noScreenShot);
 
 private:

@@ -1,7 +1,7 @@
 #include "online/VersionRule.h"
 
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "online/JsonHelper.h"

@@ -2,19 +2,15 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
-#include "online/CommonRecords.h"
 #include "online/RequestBase.h"
-#include "online/ServiceCall.h"
 #include "save/CollectFunc.h"
 #include "save/SaveManager.h"
 
 namespace ZukanFunc {
 namespace {
-
-constexpr const char* KEY_MUTE = "MutePlayerId";
 
 /// A restored list may come from another version of the game.
 std::vector<std::string> knownClassNames(const std::string& key) {
@@ -67,30 +63,6 @@ void updateZukanData(Callback successAction, Callback errorAction) {
   request->successAction = std::move(successAction);
   request->errorAction = std::move(errorAction);
   request->post();
-}
-
-void SaveServerMuteData(std::function<void()> successAction) {
-  const ServiceCall call{.path = "Mute/CreateMuteData.php",
-                         .accessCode = "muteUpload",
-                         .form = {{"mute_player_ids", getAllStr(KEY_MUTE, SG_MUTE_DATA)}},
-                         .message = "ミュートデータの保存に失敗しました(´・ω・｀)",
-                         .onFailure = ServiceCall::OnFailure::RetryOrIgnore,
-                         .giveUp = successAction};
-  call.write(successAction);
-}
-
-void RestoreServerMuteData(std::function<void()> successAction) {
-  const ServiceCall call{.path = "Mute/SelectMuteData.php",
-                         .accessCode = "muteRead",
-                         .message = "ミュートデータの取得に失敗しました(´・ω・｀)",
-                         .brokenReplyMessage = "サーバエラー(Code:RSMD)…(´・ω・｀)",
-                         .onFailure = ServiceCall::OnFailure::RetryOrIgnore,
-                         .giveUp = successAction};
-  call.read<MuteDataTable>([successAction](const auto& rows) {
-    if (!rows.empty() && rows.back().mute_player_ids)
-      CollectFunc::writeAll(*rows.back().mute_player_ids, KEY_MUTE, SG_MUTE_DATA);
-    successAction();
-  });
 }
 
 }  // namespace ZukanFunc

@@ -8,7 +8,7 @@
 
 class CharaBase;
 
-/// The dex's two lists of creature classes, and the web service's copy of the mute list.
+/// The dex's two lists of creature classes.
 namespace ZukanFunc {
 
 /// The creatures that were met, and those that were beaten.
@@ -29,9 +29,5 @@ void clear();
 /// Posts the counts for the dex ranking. Without callbacks a failure is ignored: the next new entry sends them again.
 using Callback = std::function<void(const std::string& text)>;
 void updateZukanData(Callback successAction = {}, Callback errorAction = {});
-
-// The action runs when the list is transferred, or when the player goes on without that.
-void SaveServerMuteData(std::function<void()> successAction);
-void RestoreServerMuteData(std::function<void()> successAction);
 
 }  // namespace ZukanFunc

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 using namespace engine;
@@ -18,21 +19,7 @@ bool isOn(const std::string& code, int group) {
   return flag.isFlg;
 }
 
-}  // namespace
-
-std::string loadAllEventKeys() {
-  std::vector<std::string> sections;
-  for (const auto& row : save::groups()) {
-    if (!save::isEvent(row.number)) continue;
-    auto codes = SaveManager::loadEventKeys(row.number);
-    codes.insert(codes.begin(), "eventGroups=" + std::to_string(row.number));
-    sections.push_back(text::join(codes, ","));
-  }
-  return text::join(sections, "/");
-}
-
-void writeAllEventKeys(const std::string& allEventKeys) {
-  if (allEventKeys.empty()) return;
+void importKeys(const std::string& allEventKeys) {
   for (const std::string& section : text::split(allEventKeys, '/')) {
     std::string group;
     for (const std::string& item : text::split(section, ',')) {
@@ -53,6 +40,23 @@ void writeAllEventKeys(const std::string& allEventKeys) {
       if (!isOn(item, *number)) SaveManager::secureSaveForEventDataAtFlgCode(item, *number, true);
     }
   }
+}
+
+}  // namespace
+
+std::string loadAllEventKeys() {
+  std::vector<std::string> sections;
+  for (const auto& row : save::groups()) {
+    if (!save::isEvent(row.number)) continue;
+    auto codes = SaveManager::loadEventKeys(row.number);
+    codes.insert(codes.begin(), "eventGroups=" + std::to_string(row.number));
+    sections.push_back(text::join(codes, ","));
+  }
+  return text::join(sections, "/");
+}
+
+void writeAllEventKeys(const std::string& allEventKeys) {
+  SaveDataBase::SaveTogether([&] { importKeys(allEventKeys); });
 }
 
 }  // namespace EventFunc

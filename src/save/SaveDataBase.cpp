@@ -38,7 +38,7 @@ void setAside(const fs::path& file) {
     other = file;
     other += ".damaged" + std::to_string(i);
   }
-  fs::copy_file(file, other);
+  writePrivateFile(other, resources::read(file));
   log::error("{} could not be read and is kept as {}", file.filename().string(), other.filename().string());
 }
 
@@ -71,12 +71,10 @@ void SaveDataBase::read() {
     return;
   }
   fileExisted_ = true;
-  std::string text = resources::read(file());
-  if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
+  written_ = resources::read(file());
   Clear();
-  if (text.find_first_not_of(" \t\r\n") == std::string::npos) return;
   try {
-    const json content = json::parse(text);
+    const json content = json::parse(written_);  // skips the byte order mark
     const auto keys = content.value("keys", std::vector<std::string>());
     const auto values = content.value("values", std::vector<std::string>());
     for (size_t i = 0; i < std::min(keys.size(), values.size()); i++) {
@@ -90,29 +88,65 @@ void SaveDataBase::read() {
   }
 }
 
+/// The stores that are saved meanwhile, in that order; null outside `SaveTogether`.
+static std::vector<SaveDataBase*>* waiting = nullptr;
+
 void SaveDataBase::Save() {
+  if (!waiting)
+    write({this});
+  else if (std::ranges::find(*waiting, this) == waiting->end())
+    waiting->push_back(this);
+}
+
+void SaveDataBase::SaveTogether(const std::function<void()>& changes) {
+  if (waiting) return changes();
+  std::vector<SaveDataBase*> stores;
+  waiting = &stores;
+  std::exception_ptr failure;
   try {
-    checkFolder();
-    write();
+    changes();
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  waiting = nullptr;
+  write(stores);
+  if (failure) std::rethrow_exception(failure);
+}
+
+void SaveDataBase::write(const std::vector<SaveDataBase*>& stores) {
+  std::vector<PrivateFile> files;
+  try {
+    try {
+      for (SaveDataBase* store : stores) store->addChange(files);
+    } catch (const std::exception&) {
+      writePrivateFiles(files);  // the stores before it
+      throw;
+    }
+    writePrivateFiles(files);
   } catch (const std::exception& error) {
+    for (SaveDataBase* store : stores) store->written_.clear();
     fail(error, "セーブデータを書き込めませんでした(´・ω・｀)");
   }
 }
 
-void SaveDataBase::write() {
-  // The rename below would also replace a file that may not be written.
-  if (fs::exists(file())) {
+void SaveDataBase::addChange(std::vector<PrivateFile>& files) {
+  checkFolder();
+  const bool exists = fs::exists(file());
+  // The rename would also replace a file that may not be written.
+  if (exists) {
     const int target = open(file().c_str(), O_WRONLY | O_CLOEXEC);
     if (target < 0) throw std::system_error(errno, std::generic_category(), file().filename().string());
     close(target);
   }
   std::vector<std::string> values;
   for (const std::string& key : keys_) values.push_back(values_.at(key));
-  const std::string text =
+  std::string text =
       std::string(byteOrderMark) + "{\"keys\":" + json(keys_).dump() + ",\"values\":" + json(values).dump() + "}\n";
+  if (exists && text == written_) return;
   if (isDamaged_) setAside(file());
   isDamaged_ = false;
-  writePrivateFile(file(), text);
+  written_ = text;
+  files.push_back({file(), std::move(text)});
 }
 
 void SaveDataBase::dropDamaged(const std::vector<std::string>& keys) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <stdexcept>
@@ -8,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/device/DataFolder.h"
 #include "save/SaveException.h"
 
 /// One save file, held in memory. Only `Load` reads the disk and only `Save` writes it.
@@ -17,8 +19,10 @@ public:
   SaveDataBase(std::filesystem::path folder, std::string fileName);
 
   void Load();
-  /// Writes the whole file beside the old one and puts it in its place.
+  /// Writes the whole file, unless it already has this content.
   void Save();
+  /// Runs the changes, and then writes the stores that they have saved. Many files are written much faster together.
+  static void SaveTogether(const std::function<void()>& changes);
 
   void SetString(const std::string& key, const std::string& value);
   std::string GetString(const std::string& key, const std::string& _default) const;
@@ -47,7 +51,7 @@ public:
     return text ? nlohmann::json::parse(*text).at("target").get<std::vector<T>>() : _default;
   }
 
-  /// The file was there, but was not JSON of the right form.
+  /// The file was there, but was empty or not JSON of the right form.
   bool isDamaged() const { return isDamaged_; }
   /// Keeps a copy of the file for whoever wants to rescue it, then writes it anew without these keys.
   void dropDamaged(const std::vector<std::string>& keys);
@@ -63,13 +67,16 @@ private:
   /// A store belongs to the data folder that it was loaded from.
   void checkFolder();
   void read();
-  void write();
+  static void write(const std::vector<SaveDataBase*>& stores);
+  /// Adds the file, unless the disk has this content already.
+  void addChange(std::vector<engine::PrivateFile>& files);
 
   std::filesystem::path folder_;
   std::string fileName_;
   std::vector<std::string> keys_;
   std::unordered_map<std::string, std::string> values_;
   std::string folderCheck_;
+  std::string written_;  // what is on the disk
   bool fileExisted_ = false;
   bool isDamaged_ = false;  // what is on the disk could not be read
 };

@@ -135,9 +135,12 @@ bool SaveManager::checkSaveData() {
   // The groups left out here are never written by this test: 15, 21, 22 and the items from 500500 to 500509.
   static constexpr int first[] = {0, 1000, 2000, 1, 17, 18, 19, 20, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 16};
   try {
-    for (const int group : first) store(group).Save();
-    for (const auto& row : save::groups())
-      if (!save::isKeyed(row.number) && (row.number < 500500 || row.number > 500509)) store(row.number).Save();
+    DataFolder::checkWritable();
+    SaveDataBase::SaveTogether([] {
+      for (const int group : first) store(group).Save();
+      for (const auto& row : save::groups())
+        if (!save::isKeyed(row.number) && (row.number < 500500 || row.number > 500509)) store(row.number).Save();
+    });
     return true;
   } catch (const std::exception& error) {
     log::error("the save files can't all be written: {}", error.what());

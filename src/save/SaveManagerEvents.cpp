@@ -44,8 +44,10 @@ void SaveManager::clearSaveDataForEvent(const EventFlag& ev) {
 }
 
 void SaveManager::clearEventSaveData() {
-  for (const auto& row : save::groups())
-    if (save::isEvent(row.number)) clearEventSaveData(row.number);
+  SaveDataBase::SaveTogether([] {
+    for (const auto& row : save::groups())
+      if (save::isEvent(row.number)) clearEventSaveData(row.number);
+  });
 }
 
 void SaveManager::clearEventSaveData(int group) {

@@ -1,13 +1,13 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Counters.h"
 #include "engine/Strings.h"
-#include "engine/net/BackendRecord.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Codes.h"
+#include "online/BackendRecord.h"
 #include "online/ServerCopy.h"
 
 namespace {

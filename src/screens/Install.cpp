@@ -1,7 +1,7 @@
 #include "screens/Install.h"
 
 #include "battle/BattleHooks.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
 #include "screens/items/ItemListScript.h"

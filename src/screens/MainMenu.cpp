@@ -1,6 +1,6 @@
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
+#include "core/status/Version.h"
 #include "engine/ui/Layout.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/ShellScripts.h"

@@ -1,9 +1,10 @@
 #include "screens/MainMenuMainScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
+#include "core/status/Version.h"
 #include "engine/device/Device.h"
+#include "menu/OutsidePage.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "online/VersionRule.h"
@@ -32,7 +33,7 @@ void MainMenuMainScript::pushTokuteiSyouhinButton() {
 }
 
 void MainMenuMainScript::goStore() {
-  if (CommonFunc::singleTouchCheck()) device::openAddress(CommonStatus::getAppUrl());
+  if (CommonFunc::singleTouchCheck()) openOutsidePage(CommonStatus::getAppUrl());
 }
 
 void MainMenuMainScript::policyYes() {

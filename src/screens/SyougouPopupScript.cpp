@@ -1,10 +1,11 @@
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SavedValue.h"
 #include "core/SyougouBase.h"
+#include "core/status/Player.h"
 #include "menu/AudioScript.h"
 #include "menu/ListKit.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "save/CollectFunc.h"
 
 namespace {
@@ -75,11 +76,12 @@ const DefineTemplate record("Hosyu/SyougouRecord", [](GameObject& root) {
 
 const DefineTemplate popup("Hosyu/SyougouPopup", [](GameObject& root) {
   const auto script = root.add<SyougouPopupScript>().get();
-  const auto window = look::popup(root, "Frame", {0, 0, 840, 1320}, "称号");
-  look::text(window, "HintText", {0, 570, 760, 50}, "称号は　冒険や対戦の活躍で手に入るよ（ ・∀・）", look::Type::Small,
-             Align::Center);
-  script->list = lists::recycling(window, "SyougouList", {0, 20, 780, 1020}, "Hosyu/SyougouRecord", "");
-  screens::onTap(screens::backButton(window, "CloseButton", {0, -570, 420, 110}, "とじる"),
+  const float more = tallExtra();
+  const auto window = look::popup(root, "Frame", {0, 0, 840, 1320 + more}, "称号");
+  look::text(window, "HintText", {0, 570 + more / 2, 760, 50}, "称号は　冒険や対戦の活躍で手に入るよ（ ・∀・）",
+             look::Type::Small, Align::Center);
+  script->list = lists::recycling(window, "SyougouList", {0, 20, 780, 1020 + more}, "Hosyu/SyougouRecord", "");
+  screens::onTap(screens::backButton(window, "CloseButton", {0, -570 - more / 2, 420, 110}, "とじる"),
                  [script] { script->pushClose(); });
 });
 

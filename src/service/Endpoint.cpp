@@ -15,11 +15,6 @@ std::map<std::string, std::string (*)()>& downloads() {
   return all;
 }
 
-std::vector<const char*>& tables() {
-  static std::vector<const char*> all;
-  return all;
-}
-
 std::vector<const char*>& transfers() {
   static std::vector<const char*> all;
   return all;
@@ -41,7 +36,7 @@ int64_t Call::number(const std::string& field) const {
 int64_t Call::count(const std::string& field) const {
   const int64_t value = number(field);
   if (value < 0) throw BadRequest(field + " is negative");
-  return value;
+  return std::min<int64_t>(value, INT32_MAX);
 }
 
 Call::Window Call::window() const {
@@ -77,14 +72,6 @@ Transfer::Transfer(const char* sql) { transfers().push_back(sql); }
 
 void Transfer::run(Database& db, const std::string& oldPlayer, const std::string& newPlayer) {
   for (const char* sql : transfers()) db.run(sql, oldPlayer, newPlayer);
-}
-
-Tables::Tables(const char* sql) { tables().push_back(sql); }
-
-void Tables::make(Database& db) {
-  db.transaction([&] {
-    for (const char* sql : tables()) db.script(sql);
-  });
 }
 
 }  // namespace service

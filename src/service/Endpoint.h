@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/device/Clock.h"
-#include "service/Database.h"
+#include "service/Tables.h"
 
 namespace service {
 
@@ -16,7 +16,7 @@ struct BadRequest : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// One request, inside a transaction of its own.
+/// One request, inside a transaction of its own. Names and titles among its fields are short lines; see Service.cpp.
 struct Call {
   Database& db;
   std::map<std::string, std::string> fields;
@@ -27,7 +27,7 @@ struct Call {
   /// Empty when it is missing.
   std::string text(const std::string& field) const;
   int64_t number(const std::string& field) const;
-  /// A number that is not negative.
+  /// A number that is not negative. A larger one than clients can read, which is a 32-bit number, becomes that.
   int64_t count(const std::string& field) const;
   /// The rows from "start_row" up to, but not including, "end_row"; at most 1,000.
   struct Window {
@@ -82,12 +82,6 @@ struct Download {
 struct Transfer {
   explicit Transfer(const char* sql);
   static void run(Database& db, const std::string& oldPlayer, const std::string& newPlayer);
-};
-
-/// The tables that a topic needs, made when they are missing.
-struct Tables {
-  explicit Tables(const char* sql);
-  static void make(Database& db);
 };
 
 }  // namespace service

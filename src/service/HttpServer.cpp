@@ -1,167 +1,148 @@
 #include "service/HttpServer.h"
 
-#include <poll.h>
-#include <sys/eventfd.h>
+#include <microhttpd.h>
+#include <netdb.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
-#include <semaphore>
+#include <atomic>
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/Log.h"
 
 namespace service {
 namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr size_t largestHeaders = 16 << 10, largestRequest = 16 << 20;
-constexpr size_t smallRequest = 64 << 10;  // always has room
+constexpr size_t largestHeaders = 32 << 10, largestBody = 16 << 20;
+constexpr size_t smallBody = 64 << 10;  // always has room
 constexpr size_t mostBytesHeld = 64 << 20;
-constexpr int mostConnections = 512, mostConnectionsOfOneAddress = 128;
+constexpr unsigned mostConnections = 512, mostConnectionsOfOneAddress = 128;
 
-class ThreadPerConnection : public httplib::TaskQueue {
-public:
-  void enqueue(std::function<void()> serve) override {
-    free_->acquire();
-    std::thread([free = free_, serve = std::move(serve)] {
-      serve();
-      free->release();
-    }).detach();
-  }
-  void shutdown() override {
-    for (int i = 0; i < mostConnections; i++) free_->acquire();
-  }
-
-private:
-  std::shared_ptr<std::counting_semaphore<>> free_ = std::make_shared<std::counting_semaphore<>>(mostConnections);
-};
-
-std::string addressOf(socket_t socket) {
-  sockaddr_storage peer{};
-  socklen_t size = sizeof peer;
-  char host[NI_MAXHOST] = "";
-  if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) == 0)
-    getnameinfo(reinterpret_cast<sockaddr*>(&peer), size, host, sizeof host, nullptr, 0, NI_NUMERICHOST);
-  return host;
-}
-
-/// A compressed body lets a few bytes ask for much memory.
-bool isPlain(const httplib::Request& request) {
-  return (request.method == "GET" || request.method == "POST") && !request.has_header("Content-Encoding") &&
-         !request.is_multipart_form_data();
+/// A socket that listens, or -1. The rooms know only IPv4.
+int listenAt(const std::string& address, int port) {
+  addrinfo hints{};
+  hints.ai_family = AF_INET;
+  hints.ai_socktype = SOCK_STREAM;
+  addrinfo* found = nullptr;
+  if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) return -1;
+  const int on = 1, listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  const bool isBound = bind(listening, found->ai_addr, found->ai_addrlen) == 0 && listen(listening, SOMAXCONN) == 0;
+  freeaddrinfo(found);
+  if (isBound) return listening;
+  close(listening);
+  return -1;
 }
 
 }  // namespace
 
-class HttpServer::Connection : public httplib::Stream {
-public:
-  Connection(HttpServer& server, socket_t socket)
-      : server_(server), socket_(socket), end_(Clock::now() + server.deadline_) {}
-  ~Connection() override { server_.bytesHeld_ -= received_; }
-
-  void headersEnded() { limit_ = largestRequest; }
-
-  bool is_readable() const override { return !buffered_.empty() || waitFor(POLLIN); }
-  bool is_writable() const override { return waitFor(POLLOUT); }
-
-  ssize_t read(char* into, size_t size) override {
-    if (buffered_.empty() && !fill()) return -1;
-    const size_t count = buffered_.copy(into, size);
-    buffered_.remove_prefix(count);
-    return ssize_t(count);
+struct HttpServer::Daemon {
+  Daemon(int listening, std::chrono::milliseconds deadline, Answer answer)
+      : deadline(deadline),
+        answer(std::move(answer)),
+        watch([this](const std::stop_token& stop) { endLateConnections(stop); }) {
+    daemon = MHD_start_daemon(MHD_USE_THREAD_PER_CONNECTION | MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL, 0,
+                              nullptr, nullptr, onRequest, this,                                //
+                              MHD_OPTION_LISTEN_SOCKET, listening,                              //
+                              MHD_OPTION_CONNECTION_LIMIT, mostConnections,                     //
+                              MHD_OPTION_PER_IP_CONNECTION_LIMIT, mostConnectionsOfOneAddress,  //
+                              MHD_OPTION_CONNECTION_MEMORY_LIMIT, largestHeaders,               //
+                              MHD_OPTION_NOTIFY_CONNECTION, onConnection, this,                 //
+                              MHD_OPTION_NOTIFY_COMPLETED, onCompleted, this, MHD_OPTION_END);
+    if (!daemon) throw std::runtime_error("the web service can't start");
   }
-  ssize_t write(const char* from, size_t size) override {
-    for (size_t sent = 0; sent < size;) {
-      if (!waitFor(POLLOUT)) return -1;
-      const ssize_t count = send(socket_, from + sent, size - sent, MSG_NOSIGNAL | MSG_DONTWAIT);
-      if (count < 0 && errno != EAGAIN && errno != EINTR) return -1;
-      sent += size_t(std::max<ssize_t>(count, 0));
+  ~Daemon() { MHD_stop_daemon(daemon); }
+
+  /// The library's own time limit starts again with every byte.
+  void endLateConnections(const std::stop_token& stop) {
+    std::unique_lock lock(mutex);
+    while (!stopping.wait_for(lock, stop, deadline / 10, [&] { return stop.stop_requested(); }))
+      for (const auto& [socket, end] : ends)
+        if (Clock::now() >= end) shutdown(socket, SHUT_RDWR);
+  }
+
+  static void onConnection(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode what) {
+    Daemon& daemon = *static_cast<Daemon*>(self);
+    const int socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+    const std::lock_guard lock(daemon.mutex);
+    if (what == MHD_CONNECTION_NOTIFY_CLOSED)
+      daemon.ends.erase(socket);
+    else
+      daemon.ends[socket] = Clock::now() + daemon.deadline;
+  }
+
+  /// Called with the headers, with each part of the body, and at its end.
+  static MHD_Result onRequest(void* self, MHD_Connection* connection, const char* path, const char* method, const char*,
+                              const char* data, size_t* size, void** context) {
+    Daemon& daemon = *static_cast<Daemon*>(self);
+    try {
+      if (!*context) {
+        const auto header = [&](const char* name) {
+          return MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+        };
+        const bool isPost = method == std::string_view("POST");
+        // A compressed body lets a few bytes ask for much memory.
+        if ((!isPost && method != std::string_view("GET")) || header("Content-Encoding"))
+          return send(connection, {.status = 400});
+        const char* const authorization = header("Authorization");
+        *context = new HttpRequest{path, authorization ? authorization : "", "", isPost};
+        return MHD_YES;
+      }
+      HttpRequest& request = *static_cast<HttpRequest*>(*context);
+      if (*size == 0) return send(connection, daemon.answer(request));
+      const size_t whole = request.body.size() + *size;
+      if (whole > largestBody || (whole > smallBody && daemon.bytesHeld > mostBytesHeld)) return MHD_NO;
+      request.body.append(data, *size);
+      daemon.bytesHeld += std::exchange(*size, 0);
+      return MHD_YES;
+    } catch (const std::exception& error) {
+      engine::log::error("{} failed: {}", path, error.what());
+      return MHD_NO;
     }
-    return ssize_t(size);
-  }
-  void get_remote_ip_and_port(std::string&, int&) const override {}
-  void get_local_ip_and_port(std::string&, int&) const override {}
-  socket_t socket() const override { return socket_; }
-
-private:
-  bool waitFor(short event) const {
-    const auto left = std::chrono::ceil<std::chrono::milliseconds>(end_ - Clock::now()).count();
-    pollfd sources[] = {{socket_, event, 0}, {server_.stopEvent_, POLLIN, 0}};
-    return left > 0 && poll(sources, 2, int(left)) > 0 && !sources[1].revents;
-  }
-  bool fill() {
-    const bool hasRoom = received_ < limit_ && (received_ < smallRequest || server_.bytesHeld_ < mostBytesHeld);
-    const ssize_t count = hasRoom && waitFor(POLLIN) ? recv(socket_, buffer_, sizeof buffer_, MSG_DONTWAIT) : -1;
-    if (count <= 0) return false;
-    received_ += size_t(count);
-    server_.bytesHeld_ += size_t(count);
-    buffered_ = {buffer_, size_t(count)};
-    return true;
   }
 
-  HttpServer& server_;
-  socket_t socket_;
-  Clock::time_point end_;
-  size_t received_ = 0, limit_ = largestHeaders;
-  char buffer_[8 << 10];
-  std::string_view buffered_;
+  static void onCompleted(void* self, MHD_Connection*, void** context, MHD_RequestTerminationCode) {
+    const std::unique_ptr<HttpRequest> request(static_cast<HttpRequest*>(*context));
+    if (request) static_cast<Daemon*>(self)->bytesHeld -= request->body.size();
+    *context = nullptr;
+  }
+
+  static MHD_Result send(MHD_Connection* connection, HttpReply reply) {
+    auto body = std::make_unique<std::string>(std::move(reply.body));
+    const std::unique_ptr<MHD_Response, decltype(&MHD_destroy_response)> response(
+        MHD_create_response_from_buffer_with_free_callback_cls(
+            body->size(), body->data(), [](void* sent) { delete static_cast<std::string*>(sent); }, body.get()),
+        MHD_destroy_response);
+    if (!response) return MHD_NO;
+    body.release();
+    MHD_add_response_header(response.get(), "Content-Type", reply.type.c_str());
+    MHD_add_response_header(response.get(), "Connection", "close");
+    return MHD_queue_response(connection, unsigned(reply.status), response.get());
+  }
+
+  const std::chrono::milliseconds deadline;
+  const Answer answer;
+  std::atomic<size_t> bytesHeld = 0;  // of all requests in progress
+  std::mutex mutex;
+  std::condition_variable_any stopping;
+  std::map<int, Clock::time_point> ends;  // by socket
+  MHD_Daemon* daemon = nullptr;
+  std::jthread watch;
 };
 
-HttpServer::HttpServer(std::chrono::milliseconds deadline) : deadline_(deadline), stopEvent_(eventfd(0, EFD_CLOEXEC)) {
-  new_task_queue = [] { return new ThreadPerConnection; };
-  set_tcp_nodelay(true);
-  set_payload_max_length(largestRequest);
-  set_socket_options([](int socket) {
-    const int on = 1;  // the default would let two services have one port
-    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-  });
-  set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-    if (isPlain(request)) return HandlerResponse::Unhandled;
-    response.status = 400;
-    return HandlerResponse::Handled;
-  });
+HttpServer::HttpServer(const std::string& address, int port, std::chrono::milliseconds deadline, Answer answer) {
+  const int listening = listenAt(address, port);
+  if (listening < 0) throw std::runtime_error(fmt::format("port {} of {} is not free", port, address));
+  daemon_ = std::make_unique<Daemon>(listening, deadline, std::move(answer));
 }
 
-HttpServer::~HttpServer() { close(stopEvent_); }
+HttpServer::~HttpServer() = default;
 
-int HttpServer::bind(const std::string& address, int port) {
-  const int bound = port ? port : bind_to_any_port(address);
-  if (port ? !bind_to_port(address, port) : bound < 0)
-    throw std::runtime_error(fmt::format("port {} of {} is not free", port, address));
-  ::listen(svr_sock_, SOMAXCONN);  // more than the library's few
-  return bound;
-}
-
-void HttpServer::shutDown() {
-  eventfd_write(stopEvent_, 1);
-  stop();
-}
-
-bool HttpServer::process_and_close_socket(socket_t socket) {
-  const std::string address = addressOf(socket);
-  bool served = false;
-  if (admit(address)) {
-    Connection connection(*this, socket);
-    bool closed = false;
-    served = process_request(connection, true, closed, [&](httplib::Request& request) {
-      connection.headersEnded();
-      request.ranges.clear();  // always the whole file
-      request.headers.erase("Accept-Encoding");
-    });
-    release(address);
-  }
-  ::shutdown(socket, SHUT_RDWR);
-  close(socket);
-  return served;
-}
-
-bool HttpServer::admit(const std::string& address) {
-  const std::lock_guard lock(mutex_);
-  int& count = connectionsByAddress_[address];
-  if (count >= mostConnectionsOfOneAddress) return false;
-  count++;
-  return true;
-}
-
-void HttpServer::release(const std::string& address) {
-  const std::lock_guard lock(mutex_);
-  if (--connectionsByAddress_[address] == 0) connectionsByAddress_.erase(address);
-}
+int HttpServer::port() const { return MHD_get_daemon_info(daemon_->daemon, MHD_DAEMON_INFO_BIND_PORT)->port; }
 
 }  // namespace service

@@ -1,37 +1,42 @@
 #pragma once
 
-#include <httplib.h>
-
-#include <atomic>
-#include <map>
-#include <mutex>
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <string>
 
 namespace service {
 
-/// The library's server with limits that hold whatever a client sends. It takes plain GET and POST, one request a
-/// connection. Each connection has its own thread, so a slow one delays nobody else, and a deadline for the whole
-/// exchange.
-class HttpServer : public httplib::Server {
-public:
-  explicit HttpServer(std::chrono::milliseconds deadline);
-  ~HttpServer() override;
+struct HttpRequest {
+  std::string path;  // decoded, without the query
+  std::string authorization;
+  std::string body;  // of a post
+  bool isPost = false;
+};
 
-  /// Also ends the connections that are open, at once.
-  void shutDown();
-  /// Binds the port, or a free one for 0, and returns it. Throws when it is taken.
-  int bind(const std::string& address, int port);
+struct HttpReply {
+  int status = 200;
+  std::string body{};
+  std::string type = "text/plain; charset=utf-8";
+};
+
+/// Serves plain GET and POST, one request a connection, from construction to destruction, within limits that hold
+/// whatever a client sends. Each connection has its own thread, so a slow one delays nobody else.
+class HttpServer {
+public:
+  /// Called on many threads at once.
+  using Answer = std::function<HttpReply(const HttpRequest&)>;
+
+  /// Takes a free port for 0, and throws when the port is taken. `deadline` is for the whole request and its reply.
+  HttpServer(const std::string& address, int port, std::chrono::milliseconds deadline, Answer answer);
+  /// Ends the connections that are open, at once.
+  ~HttpServer();
+
+  int port() const;
 
 private:
-  class Connection;
-  bool process_and_close_socket(socket_t socket) override;
-  bool admit(const std::string& address);
-  void release(const std::string& address);
-
-  std::chrono::milliseconds deadline_;
-  int stopEvent_;
-  std::atomic<size_t> bytesHeld_ = 0;  // of all requests in progress
-  std::mutex mutex_;
-  std::map<std::string, int> connectionsByAddress_;
+  struct Daemon;
+  std::unique_ptr<Daemon> daemon_;
 };
 
 }  // namespace service

@@ -1,6 +1,7 @@
 #include "service/Parties.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
@@ -12,6 +13,7 @@ using engine::text::split;
 
 Database::Row parties::take(const Call& call) {
   constexpr size_t mostMembers = 6, longestText = 1000;
+  constexpr int64_t highestLevel = 100;
   const Database::Row party = call.take({"chara_class_names", "chara_lvs", "chara_hoseis", "chara_rep_skills",
                                          "chara_mochimonos", "item_class_names", "item_hoseis"});
   for (const auto& [field, value] : party)
@@ -22,9 +24,22 @@ Database::Row parties::take(const Call& call) {
     throw BadRequest("a party has one to six members");
   for (const std::string field : {"chara_lvs", "chara_hoseis", "chara_rep_skills", "chara_mochimonos"})
     if (split(call.text(field), ',').size() != names.size()) throw BadRequest(field + " does not fit the members");
-  for (const std::string& level : split(call.text("chara_lvs"), ','))
-    if (!engine::numbers::readLong(level)) throw BadRequest("a level is no number");
+  for (const std::string& text : split(call.text("chara_lvs"), ',')) {
+    const auto level = engine::numbers::readLong(text);
+    if (!level || *level < 1 || *level > highestLevel) throw BadRequest("no player has a creature of that level");
+  }
   return party;
+}
+
+int64_t parties::leastStrength(const std::string& names, const std::string& levels) {
+  constexpr int64_t gainedByLevel = 10;
+  static const std::set<std::string> weaklings{"Chara00297", "Chara00351", "Chara00396", "Chara00455", "Chara90001"};
+  const auto creatures = split(names, ','), all = split(levels, ',');
+  int64_t strength = 0;
+  for (size_t i = 0; i < std::min(creatures.size(), all.size()); i++)
+    if (!weaklings.contains(creatures[i]))
+      strength += gainedByLevel * (engine::numbers::readLong(all[i]).value_or(1) - 1);
+  return strength;
 }
 
 Database::Row parties::fromSeed(const json& members, int64_t level) {

@@ -4,7 +4,7 @@
 
 namespace service::players {
 
-static const Tables tables(R"sql(
+static const Tables tables("players", R"sql(
   CREATE TABLE IF NOT EXISTS players(
     player_id TEXT PRIMARY KEY, kani_player_id TEXT NOT NULL UNIQUE, device TEXT NOT NULL);
   CREATE INDEX IF NOT EXISTS players_of_device ON players(device);

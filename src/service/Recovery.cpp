@@ -1,7 +1,7 @@
 #include "service/Recovery.h"
 
 #include "engine/Log.h"
-#include "service/Endpoint.h"
+#include "service/Tables.h"
 
 namespace fs = std::filesystem;
 
@@ -16,7 +16,6 @@ void removeDatabase(const fs::path& file) {
 
 /// Empty for a sound file, which then has a new good copy.
 std::string checkAndCopy(const fs::path& file, const fs::path& good) {
-  if (fs::file_size(file) == 0) return fs::exists(good) ? "the database is empty" : "";
   try {
     Database db(file);
     const std::string verdict = db.value<std::string>("PRAGMA integrity_check(1)").value_or("no verdict");
@@ -71,14 +70,35 @@ void insert(Database& db, const std::string& table, const json& row) {
   if (!values.empty()) db.replaceIfValid(table, values);
 }
 
+/// The steps that the damaged file has been through. Where that can't be read, it is most likely all of them.
+Tables::Topics formOf(Database* damaged) {
+  try {
+    return damaged ? Tables::takenBy(*damaged) : Tables::all();
+  } catch (const BrokenDatabase&) {
+    return Tables::all();
+  }
+}
+
+/// The good copy can be from before an update.
+void bringTo(const Tables::Topics& form, Database* good) {
+  try {
+    if (good) Tables::make(*good, form);
+  } catch (const std::exception&) {
+    // What it has may still be read.
+  }
+}
+
 void rebuild(const fs::path& into, const fs::path& damagedFile, const fs::path& goodFile) {
   removeDatabase(into);
   const auto damaged = openIfReadable(damagedFile), good = openIfReadable(goodFile);
+  const Tables::Topics form = formOf(damaged.get());
+  bringTo(form, good.get());
   Database db(into);
-  Tables::make(db);
+  Tables::make(db, form);
   db.transaction([&] {
     for (const json& entry :
-         db.rows("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'")) {
+         db.rows("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%' AND name <> ?",
+                 std::string(Tables::record))) {
       const std::string table = entry["name"];
       json older = json::array(), newer = json::array();
       const bool isKnown = readTable(damaged.get(), table, newer) || readTable(good.get(), table, older);
@@ -89,18 +109,30 @@ void rebuild(const fs::path& into, const fs::path& damagedFile, const fs::path& 
   });
 }
 
+/// Puts a finished database in the place of the one that the service opens.
+void replace(const fs::path& file, const fs::path& by) {
+  // SQLite would write the changes in an old log into the new file.
+  for (const char* part : {"-wal", "-shm"}) fs::remove(beside(file, part));
+  fs::rename(by, file);
+}
+
 }  // namespace
 
 fs::path checkedDatabase(const fs::path& file) {
-  if (!fs::exists(file)) return file;
   const fs::path good = beside(file, ".good"), rebuilt = beside(file, ".rebuilt");
+  if (!fs::exists(file) || fs::file_size(file) == 0) {
+    if (!fs::exists(good)) return file;
+    engine::log::error("{} is missing or empty; its last good copy is used", file.filename().string());
+    removeDatabase(rebuilt);
+    fs::copy_file(good, rebuilt);
+    replace(file, rebuilt);
+  }
   const std::string damage = checkAndCopy(file, good);
   if (damage.empty()) return file;
   const fs::path kept = keepAside(file);
   engine::log::error("{}; it is kept as {}", damage, kept.filename().string());
   rebuild(rebuilt, file, good);
-  for (const char* part : {"-wal", "-shm"}) fs::remove(beside(file, part));
-  fs::rename(rebuilt, file);
+  replace(file, rebuilt);
   return file;
 }
 

@@ -38,7 +38,8 @@ struct Client {
 
 struct Room {
   std::string name;
-  RoomOptions options;
+  Properties properties;
+  std::vector<std::string> shown;  // names of the properties that the list of rooms has
   int32_t lastNumber = 0;
   std::vector<Client*> clients;  // in the order in which they came; the first is the host
   std::map<int64_t, ObjectInfo> objects;
@@ -95,16 +96,20 @@ bool owns(const Client& client, const ObjectInfo& object) {
   return object.owner == 0 ? client.room->clients.front() == &client : object.owner == client.player.number;
 }
 
+bool has(const PlayerInfo& player, const std::string& property) {
+  const auto found = player.properties.find(property);
+  return found != player.properties.end() && !found->second.empty();
+}
+
 size_t countOf(const std::map<int64_t, ObjectInfo>& objects, int32_t creator) {
   return size_t(
       std::count_if(objects.begin(), objects.end(), [&](const auto& o) { return o.second.creator == creator; }));
 }
 
-RoomInfo infoOf(const Room& room) {
-  RoomInfo info{room.name, int32_t(room.clients.size()), room.options.limit, {}};
-  for (const std::string& name : room.options.shown)
-    if (const auto found = room.options.properties.find(name); found != room.options.properties.end())
-      info.properties.insert(*found);
+RoomInfo infoOf(const Room& room, int limit) {
+  RoomInfo info{room.name, int32_t(room.clients.size()), limit, {}};
+  for (const std::string& name : room.shown)
+    if (const auto found = room.properties.find(name); found != room.properties.end()) info.properties.insert(*found);
   return info;
 }
 
@@ -200,11 +205,12 @@ void RoomServer::Work::login(Client& client, const Login& login) {
 
 const char* RoomServer::Work::refusal(const Client& client, const Enter& wish, const Room* room) const {
   if (pack(wish).size() > largestEntry) return "the properties are too large";
+  // The chat puts the name before each line.
+  if (!has(wish.player, "userId") || !has(wish.player, "userName")) return "the player has no name";
   if (options_.mayEnter && !options_.mayEnter(client.device, wish.player.properties)) return "another device's player";
   if (!room) return wish.entry == Entry::Join ? "no such room" : nullptr;
   if (wish.entry == Entry::Create) return "the room exists";
-  if (!room->options.open) return "the room is closed";
-  return int32_t(room->clients.size()) >= room->options.limit ? "the room is full" : nullptr;
+  return int(room->clients.size()) >= options_.limit ? "the room is full" : nullptr;
 }
 
 /// A game that was killed stays in its room until its silence is noticed. Started again, it would meet itself.
@@ -231,15 +237,16 @@ void RoomServer::Work::enter(Client& client, const Enter& wish) {
   Room& room = rooms_[key];
   if (created) {
     room.name = wish.name;
-    room.options = wish.options;
-    if (room.options.limit <= 0 || room.options.limit > options_.limit) room.options.limit = options_.limit;
+    // Everyone meets in a field's room, so whoever comes first neither closes it nor keeps others out.
+    room.properties = wish.options.properties;
+    room.shown = wish.options.shown;
   }
   client.room = &room;
   client.player = wish.player;
   client.player.number = ++room.lastNumber;
   room.clients.push_back(&client);
 
-  Entered entered{client.player.number, created, room.options.properties, {}, {}};
+  Entered entered{client.player.number, created, room.properties, {}, {}};
   for (const Client* one : room.clients) entered.players.push_back(one->player);
   for (const auto& [id, object] : room.objects) entered.objects.push_back(object);
   send(client, entered);
@@ -327,7 +334,7 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
 std::string RoomServer::Work::roomList(const std::string& version) const {
   RoomList message;
   for (const auto& [key, room] : rooms_)
-    if (key.first == version && room.options.visible) message.rooms.push_back(infoOf(room));
+    if (key.first == version) message.rooms.push_back(infoOf(room, options_.limit));
   std::string list = pack(message);
   while (list.size() > largestMessage) {
     std::ranges::stable_sort(message.rooms, std::greater(), &RoomInfo::players);

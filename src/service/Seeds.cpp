@@ -15,7 +15,7 @@ constexpr size_t idLength = 16, longestKey = 6;
 /// A device's id is the digest of its key, so no signature gives this one.
 constexpr const char* noDevice = "seed";
 
-const Tables tables("CREATE TABLE IF NOT EXISTS loaded_seeds(name TEXT PRIMARY KEY) STRICT;");
+const Tables tables("seeds", "CREATE TABLE IF NOT EXISTS loaded_seeds(name TEXT PRIMARY KEY) STRICT;");
 
 std::map<std::string, Seed::Load>& loaders() {
   static std::map<std::string, Seed::Load> all;
@@ -67,7 +67,7 @@ const std::vector<seeds::Player>& seeds::players() {
   return all;
 }
 
-const seeds::Player& seeds::player(const std::string& key) {
+seeds::Player seeds::player(const std::string& key) {
   const auto found = std::ranges::find(players(), key, &Player::key);
   if (found == players().end()) throw std::runtime_error("no seeded player has the key " + key);
   return *found;

@@ -34,7 +34,7 @@ struct Player {
 
 const std::vector<Player>& players();
 /// Raises an error for an unknown key.
-const Player& player(const std::string& key);
+Player player(const std::string& key);
 /// Takes a full or a public id.
 bool isSeeded(const std::string& id);
 

@@ -5,10 +5,11 @@
 #include <charconv>
 
 #include "engine/Log.h"
+#include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
-#include "engine/net/RequestSignature.h"
+#include "online/RequestSignature.h"
 #include "service/Endpoint.h"
 #include "service/HttpServer.h"
 #include "service/Players.h"
@@ -50,6 +51,22 @@ std::map<std::string, std::string> formFields(std::string_view body) {
   return fields;
 }
 
+/// Others see these in lists, as one line each. An endless one would hold up everyone who opens the list.
+void shortenLabels(std::map<std::string, std::string>& fields) {
+  constexpr int name = 30, title = 100;
+  constexpr std::pair<const char*, int> labels[] = {{"player_name", name},  {"platform", name},
+                                                    {"app_ver", name},      {"title", title},
+                                                    {"member_name", title}, {"stage_name", title}};
+  for (const auto& [field, longest] : labels) {
+    const auto found = fields.find(field);
+    if (found == fields.end()) continue;
+    std::string& text = found->second;
+    if (!engine::text::isUtf8(text)) throw BadRequest(std::string(field) + " is no text");
+    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    text = engine::text::first(text, longest);
+  }
+}
+
 bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
@@ -61,14 +78,14 @@ struct StaleSignature {};
 
 constexpr int64_t signatureLifetime = 300;  // seconds, either way
 
-const Tables tables(R"sql(
+const Tables tables("signatures", R"sql(
   CREATE TABLE IF NOT EXISTS used_signatures(nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) STRICT, WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS used_signatures_time ON used_signatures(time);
 )sql");
 
 /// In a transaction of its own: a signature is used up also when its request fails.
-void useUp(Database& db, const engine::RequestSignature& signature) {
-  const int64_t now = engine::RequestSignature::now();
+void useUp(Database& db, const RequestSignature& signature) {
+  const int64_t now = RequestSignature::now();
   const bool isNew = db.transaction([&] {
     db.run("DELETE FROM used_signatures WHERE time < ?", now - signatureLifetime);
     return db.run("INSERT OR IGNORE INTO used_signatures VALUES(?, ?)", signature.nonce, signature.time) == 1;
@@ -79,57 +96,44 @@ void useUp(Database& db, const engine::RequestSignature& signature) {
 
 }  // namespace
 
-struct Service::Http : HttpServer {
-  Http(Database& db, const Service::Options& options) : HttpServer(options.deadline), db(db), options(options) {
-    Post(".*",
-         [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
-           std::string body;
-           const bool whole = read([&](const char* data, size_t size) {
-             body.append(data, size);
-             return true;
-           });
-           if (whole)
-             respond(request, body, response);
-           else
-             response.status = 400;
-         });
-    Get(".*", [](const httplib::Request& request, httplib::Response& response) {
-      if (const auto content = Download::get(request.path))
-        response.set_content(*content, "application/octet-stream");
-      else
-        response.status = 404;
-    });
+struct Service::Http {
+  Http(Database& db, const Service::Options& options)
+      : db(db), options(options), server(options.address, options.port, options.deadline, [this](const auto& request) {
+          return request.isPost ? respond(request) : download(request);
+        }) {}
+
+  HttpReply download(const HttpRequest& request) {
+    const auto content = Download::get(request.path);
+    return content ? HttpReply{200, *content, "application/octet-stream"} : HttpReply{404};
   }
 
-  void respond(const httplib::Request& request, const std::string& body, httplib::Response& response) {
+  HttpReply respond(const HttpRequest& request) {
     try {
-      response.set_content(answer(request, body), "text/plain; charset=utf-8");
-      return;
+      return {200, answer(request, request.body)};
     } catch (const StaleSignature&) {
-      response.status = engine::RequestSignature::staleStatus;
-      response.set_content(std::to_string(engine::RequestSignature::now()), "text/plain");
+      return {RequestSignature::staleStatus, std::to_string(RequestSignature::now())};
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
-      response.status = 403;
+      return {403};
     } catch (const BadRequest& error) {
       engine::log::info("{} failed: {}", request.path, error.what());
-      response.status = 400;
+      return {400};
     } catch (const std::exception& error) {
       engine::log::error("{} failed: {}", request.path, error.what());
-      response.status = 500;
+      return {500};
     }
   }
 
-  std::string answer(const httplib::Request& request, const std::string& body) {
+  std::string answer(const HttpRequest& request, const std::string& body) {
     const std::string& path = options.path;
     const Endpoint* endpoint =
         request.path.starts_with(path) ? Endpoints::find(request.path.substr(path.size())) : nullptr;
     if (!endpoint) throw BadRequest("no such endpoint");
     Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
-    if (!same(call.text("app_code"), options.codes.at(endpoint->code))) throw Refusal("wrong access code");
+    shortenLabels(call.fields);
+    if (!isAccessCode(call.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
 
-    if (const auto signature =
-            engine::RequestSignature::read(request.get_header_value("Authorization"), request.path, body)) {
+    if (const auto signature = RequestSignature::read(request.authorization, request.path, body)) {
       useUp(db, *signature);
       call.device = signature->device;
     }
@@ -146,8 +150,14 @@ struct Service::Http : HttpServer {
     });
   }
 
+  bool isAccessCode(const std::string& sent, const std::string& name) const {
+    const auto [first, last] = options.codes.equal_range(name);
+    return std::any_of(first, last, [&](const auto& code) { return same(sent, code.second); });
+  }
+
   Database& db;
   const Service::Options& options;
+  HttpServer server;
 };
 
 Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
@@ -155,20 +165,16 @@ Service::Service(Options options) : options_(std::move(options)), db_(checkedDat
   Seed::loadMissing(db_, engine::Clock::utc().plusSeconds(japan));
   if (!options_.home.empty()) db_.transaction([&] { players::moveHome(db_, options_.home); });
   listen();
-  thread_ = std::thread([this] { http_->listen_after_bind(); });
-  while (!http_->is_running()) std::this_thread::yield();  // it can't be stopped before
 }
 
 /// The rooms need the same port; a free one for HTTP may be taken there.
 void Service::listen() {
   const auto mayEnter = [this](const std::string& device, const engine::rooms::Properties& properties) {
-    const auto id = properties.find("userId");
-    if (id == properties.end()) return true;
-    return db_.transaction([&] { return players::mayShow(db_, id->second, device); });
+    return db_.transaction([&] { return players::mayShow(db_, properties.at("userId"), device); });
   };
   for (int tries = 10;; tries--) {
     http_ = std::make_unique<Http>(db_, options_);
-    port_ = http_->bind(options_.address, options_.port);
+    port_ = http_->server.port();
     try {
       rooms_ = std::make_unique<RoomServer>(RoomServer::Options{options_.address, port_, 100, 10, mayEnter});
       return;
@@ -178,11 +184,7 @@ void Service::listen() {
   }
 }
 
-Service::~Service() {
-  rooms_.reset();
-  http_->shutDown();
-  thread_.join();
-}
+Service::~Service() = default;
 
 std::string Service::url() const { return fmt::format("http://{}:{}", options_.address, port_); }
 

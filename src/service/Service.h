@@ -5,7 +5,6 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <thread>
 
 #include "service/Database.h"
 #include "service/RoomServer.h"
@@ -20,10 +19,10 @@ public:
     std::string address = "127.0.0.1";
     int port = 0;  // 0: a free one
     std::string path = "/tavilon/release/service/";
-    std::filesystem::path data;                  // the database
-    std::map<std::string, std::string> codes;    // access codes by name
-    std::string home;                            // the device that embeds this service, if any
-    std::chrono::milliseconds deadline{30'000};  // for a whole request and its reply
+    std::filesystem::path data;                     // the database
+    std::multimap<std::string, std::string> codes;  // access codes by name; an endpoint takes each that it has
+    std::string home;                               // the device that embeds this service, if any
+    std::chrono::milliseconds deadline{30'000};     // for a whole request and its reply
   };
   /// Raises an error when the port is taken or the database can't be written. A damaged one is rebuilt: see Recovery.h.
   explicit Service(Options options);
@@ -46,7 +45,6 @@ private:
   int port_ = 0;
   std::unique_ptr<Http> http_;
   std::unique_ptr<RoomServer> rooms_;
-  std::thread thread_;
 };
 
 }  // namespace service

@@ -1,4 +1,7 @@
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "engine/device/Settings.h"
@@ -9,7 +12,7 @@
 
 namespace {
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 void readNumber(const AdminData& record, int& into) {
   const auto number = numbers::readInt(text::trimmed(record.value_1));

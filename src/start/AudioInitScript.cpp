@@ -1,18 +1,15 @@
 #include "start/AudioInitScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Version.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "save/SaveManager.h"
 
-/// The progress bar's value when the download begins.
-static constexpr float begin = 0.85f;
-
 static const DefineScene scene("AudioInit", [] {
-  const auto screen = StartScreen::build("音楽をならべています…", begin);
+  const auto screen = StartScreen::build("音楽をならべています…", 0.85f);
   const auto script = screen->object().add<AudioInitScript>();
   script->loadParText = screen->percent();
   script->screen = screen;
@@ -22,10 +19,14 @@ static void goToMenu() { SceneChanger::goScene("MainMenu"); }
 
 void AudioInitScript::started() {
   OrvithStart();
-  if (SaveManager::secureLoadInt("bgmBundleVer", 0, SG_SUB_DATA) == CommonStatus::bundleVer_bgm)
-    load();
-  else
-    confirm([this] { load(); });
+  if (SaveManager::secureLoadInt("bgmBundleVer", 0, SG_SUB_DATA) == CommonStatus::bundleVer_bgm) {
+    loadParText->object().setActive(false);
+    return load();
+  }
+  // The bar begins anew, as the percentage of the download does.
+  StartScreen::reset();
+  screen->goUntil(0);
+  confirm([this] { load(); });
 }
 
 void AudioInitScript::confirm(std::function<void()> bundleAct) {
@@ -85,5 +86,5 @@ void AudioInitScript::map(const BundleDownloader::Bundle& bundle) {
 
 void AudioInitScript::showPercent(float part) {
   loadParText->text = std::to_string(int(part * 100));
-  screen->goUntil(begin + (1 - begin) * part);
+  screen->goUntil(part);
 }

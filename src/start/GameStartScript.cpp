@@ -1,17 +1,23 @@
 #include "start/GameStartScript.h"
 
+#include "community/MuteList.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Version.h"
 #include "editor/StageEntry.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "model/Restored.h"
 #include "online/CommonRecords.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
+#include "online/ServerCopy.h"
 #include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
@@ -32,6 +38,8 @@ void GameStartScript::started() {
   initEventFlg();
   initZukanData();
   initOtherData();
+  hasMoved_ = restored.saveFilePathChanged;
+  InitCheckMainScript::forgetCopy();
   initEnh();
   checkUserData();
   youFindBanList();
@@ -73,6 +81,7 @@ void GameStartScript::initCharaBox() {
 
 void GameStartScript::initItemBox() {
   if (!CommonStatus::itemBox) CommonStatus::itemBox = std::make_shared<ItemBox>();
+  if (!CommonStatus::itemBox->loadedIshiNum) CommonStatus::itemBox->loadIshiNum();
 }
 
 void GameStartScript::initEventFlg() {
@@ -140,7 +149,7 @@ void GameStartScript::selectBanListError() {
 }
 
 void GameStartScript::checkMuteData() {
-  ZukanFunc::RestoreServerMuteData([self = Ref(this)] {
+  MuteList::RestoreServerMuteData([self = Ref(this)] {
     if (self) self->muteDataChecked = true;
   });
 }
@@ -159,5 +168,10 @@ void GameStartScript::frame() {
 
 void GameStartScript::goNextScene() {
   if (std::exchange(nexting, true)) return;
-  TransferRestore::resume([] { SceneChanger::goScene("AudioInit"); });
+  const auto go = [] { TransferRestore::resume([] { SceneChanger::goScene("AudioInit"); }); };
+  // Records where the data folder is now, so that the next start neither warns nor takes cartridges away again.
+  if (hasMoved_)
+    ServerCopy::saveUserDataForNCMB(go);
+  else
+    go();
 }

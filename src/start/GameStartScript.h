@@ -27,4 +27,7 @@ public:
 
 private:
   bool isReady() const;
+
+  /// The data folder is not where the server's copy says.
+  bool hasMoved_ = false;
 };

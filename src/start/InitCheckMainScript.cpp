@@ -1,12 +1,14 @@
 #include "start/InitCheckMainScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/ServerCopyOutdated.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/Restored.h"
+#include "online/DateFunc.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/RequestBase.h"
 #include "online/SaveContents.h"
@@ -22,15 +24,6 @@ const DefineScene scene("InitCheck", [] {
 
 constexpr const char* RESTORE_ERROR = "データ復旧エラー　もう一度試すか、製作者にお問い合わせください";
 
-/// The newest first.
-BackendRecord::Query deviceQuery(int limit) {
-  return {.table = "UserData",
-          .column = "DeviceId",
-          .value = CommonStatus::getDeviceId(),
-          .newest = "updated",
-          .limit = limit};
-}
-
 BackendRecord::Failure askToRetry(std::function<void()> retry) {
   return [retry](const std::string& error) {
     log::warning("UserData: {}", error);
@@ -38,11 +31,29 @@ BackendRecord::Failure askToRetry(std::function<void()> retry) {
   };
 }
 
-/// The backend keeps UTC, the web service UTC+9. The record wins a tie.
-bool isNewer(const UserDataTable& row, const BackendRecord& record) {
+/// The backend keeps UTC, the web service UTC+9. Nothing when it was written while the service's clock was ahead.
+std::optional<DateTime> updateOf(const BackendRecord& record) {
+  const DateTime updated = record.updated().plusSeconds(9 * 3600);
+  return updated <= DateFunc::getNow() ? std::optional(updated) : std::nullopt;
+}
+std::optional<DateTime> updateOf(const UserDataTable& row) {
   const auto updated = DateTime::parse(row.update_dt);
   if (!updated) log::warning("the user row has no readable date: {}", row.update_dt);
-  return updated && *updated > record.updated().plusSeconds(9 * 3600);
+  return updated && *updated <= DateFunc::getNow() ? updated : std::nullopt;
+}
+
+/// The record wins a tie.
+bool isNewer(const UserDataTable& row, const BackendRecord& record) { return updateOf(row) > updateOf(record); }
+
+/// The device's players, the newest first.
+void findPlayers(const Owner& owner, const BackendRecord::Found& found, BackendRecord::Failure failed) {
+  const auto sorted = [found](std::vector<BackendRecord> records) {
+    std::ranges::stable_sort(records, std::greater(), [](const BackendRecord& record) { return updateOf(record); });
+    found(records);
+  };
+  BackendRecord::find(
+      owner, {.table = "UserData", .column = "DeviceId", .value = CommonStatus::getDeviceId(), .newest = "updated"},
+      sorted, std::move(failed));
 }
 
 /// A mark on either copy counts, whichever is newer.
@@ -107,15 +118,19 @@ void deleteOldPlayer() {
     request->post();
     old.remove(Owner::process(), {}, logFailure);
   };
-  BackendRecord::find(Owner::process(), deviceQuery(2), remove, logFailure);
+  findPlayers(Owner::process(), remove, logFailure);
 }
 
 }  // namespace
 
-void InitCheckMainScript::started() {
-  OrvithStart();
+void InitCheckMainScript::forgetCopy() {
   restored = {};
   keepTexts({});
+}
+
+void InitCheckMainScript::started() {
+  OrvithStart();
+  forgetCopy();
   isLimitUser = false;
   findDevice();
 }
@@ -133,7 +148,7 @@ void InitCheckMainScript::findDevice() {
         "保存場所の設定を戻して再起動してください",
         "無視する", [this] { findPlayer(); });
   };
-  BackendRecord::find(*this, deviceQuery(1), found, askToRetry([this] { findDevice(); }));
+  findPlayers(*this, found, askToRetry([this] { findDevice(); }));
 }
 
 void InitCheckMainScript::findPlayer() {
@@ -199,9 +214,8 @@ void InitCheckMainScript::restore() {
     CommonStatus::playerId = NCMBOrvithManager::getStringValue(records[0], "PlayerID");
     ServerCopy::selectUserDataFromRezodeDB([this, record = records[0]](const UserRow& row) { rebuild(record, row); });
   };
-  BackendRecord::find(*this, deviceQuery(1), found, [this](const std::string&) {
-    failRestore("【通信エラー】\n電波の良いところで再実行してください");
-  });
+  findPlayers(*this, found,
+              [this](const std::string&) { failRestore("【通信エラー】\n電波の良いところで再実行してください"); });
 }
 
 void InitCheckMainScript::rebuild(const BackendRecord& record, const UserRow& row) {

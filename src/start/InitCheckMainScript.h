@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/OrvithMonoBehaviour.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 #include "online/UserDataTable.h"
 
 /// Looks for the player's server copy and leaves it for "Init" to merge, here and in `restored`. Where the save is gone
@@ -19,6 +19,8 @@ public:
   static inline bool isLimitUser = false;
 
   void started() override;
+  /// For "Init", which the player can enter again later: what he has changed since must not be merged back.
+  static void forgetCopy();
 
 private:
   using Records = std::vector<BackendRecord>;

@@ -1,8 +1,8 @@
 #include "start/KoukokuInitScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Koukoku.h"
 #include "online/DateFunc.h"
 #include "start/StartScreen.h"
 

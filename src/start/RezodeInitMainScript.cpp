@@ -1,8 +1,9 @@
 #include "start/RezodeInitMainScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Settings.h"
+#include "core/status/Version.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"

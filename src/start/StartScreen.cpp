@@ -30,8 +30,9 @@ Ref<StartScreen> StartScreen::build(const std::string& words, float until) {
 
 Ref<Text> StartScreen::percent() {
   const auto foot = object().child("Foot");
-  look::text(foot, "PercentSign", {38, -130, 60, 50}, "%", look::Type::Small);
-  return look::text(foot, "LoadParText", {-40, -130, 80, 50}, "0", look::Type::Number, Align::Right);
+  const auto number = look::text(foot, "LoadParText", {-40, -130, 80, 50}, "0", look::Type::Number, Align::Right);
+  look::text(number->object(), "PercentSign", {78, 0, 60, 50}, "%", look::Type::Small);
+  return number;
 }
 
 void StartScreen::frame() {

@@ -1,8 +1,9 @@
 #include "versus/MatchStart.h"
 
 #include "battle/BattleStage.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
 #include "online/ServiceCall.h"
 
@@ -16,14 +17,4 @@ void versus::appUpdateCheck(std::function<void()> next) {
           });
         };
       });
-}
-
-void versus::enterBattle() {
-  constexpr void (*tunes[])() = {AudioScript::startBGM_Taisen, AudioScript::startBGM_Taisen2,
-                                 AudioScript::startBGM_Taisen3};
-  tunes[random::range(0, int(std::size(tunes)))]();
-  BattleStageScript::scenery = "arena";
-  CommonStatus::onlineFlg = false;
-  CommonStatus::kansenFlg = false;
-  SceneChanger::goScene("Battle");
 }

@@ -4,7 +4,7 @@
 
 #include "action/ActionFieldPlayerScript.h"
 #include "action/menu/FieldMenuPopupScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "drive/GameDriver.h"
 #include "drive/SetScene.h"
 #include "engine/map/MapFile.h"

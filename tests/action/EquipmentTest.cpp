@@ -1,5 +1,7 @@
 #include "action/ActionTest.h"
 #include "action/menu/ActionFieldShortcutButtonsScript.h"
+#include "core/status/Field.h"
+#include "core/status/Story.h"
 
 namespace {
 
@@ -53,6 +55,23 @@ TEST_F(Equipment, PopupListsWhatWorksHereAndEquipsAtTheTap) {
   driver.frames(10);
   driver.press("CloseButton");
   EXPECT_FALSE(player().openedChangeMenu);
+}
+
+TEST_F(Equipment, EverythingStandsStillBehindThePopup) {
+  enter({"............", "............", "............", ".@..........", "############"});
+  driver.keyDown("right");
+  driver.keyDown("z");
+  driver.frames(4);
+  driver.key("c");
+  const Vec2 place = position();
+  driver.frames(60);
+  EXPECT_EQ(position(), place) << "in the air";
+  driver.keyUp("right");
+  driver.keyUp("z");
+  driver.press("CloseButton");
+  driver.frames(40);
+  EXPECT_LT(position().y, place.y);
+  EXPECT_FALSE(CommonStatus::fieldStop);
 }
 
 TEST_F(Equipment, TheFirstIconEquipsWhenTheSlotsItemIsNotListed) {

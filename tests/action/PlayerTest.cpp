@@ -165,6 +165,20 @@ TEST_F(SidePlayer, ReleasingEitherDirectionStopsHimButKeysRollOver) {
   EXPECT_EQ(player().transX, 5);
 }
 
+TEST_F(SidePlayer, AKeyThatClosedAPopupActsOnlyAfterItWasReleased) {
+  enterHall();
+  const auto cover = Templates::create("FieldCommon/MenuNoClick", World::find("Boad"));
+  driver.keyDown("z");
+  driver.frames(1);
+  cover->destroy();
+  driver.frames(10);
+  EXPECT_FALSE(player().jumping);
+  driver.keyUp("z");
+  driver.frames(1);
+  driver.key("z");
+  EXPECT_TRUE(player().jumping);
+}
+
 TEST_F(SidePlayer, LetsGoOfAllButtonsWhileHeMayNotAct) {
   enterHall();
   driver.fingerDown("RightButton");

@@ -26,7 +26,7 @@ protected:
   /// Draws it too, since some pictures are only made then.
   void expectSound(const std::string& name) {
     driver.frames(40);
-    driver.shot("/dev/null");
+    driver.draw();
     for (const std::string& fault : interfaceFaults()) ADD_FAILURE() << name << ": " << fault;
     if (const std::string errors = takeUnexpectedErrors(); !errors.empty()) ADD_FAILURE() << name << ":" << errors;
   }

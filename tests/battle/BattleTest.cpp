@@ -4,15 +4,17 @@
 #include "battle/BattleHooks.h"
 #include "battle/BattleMikataScript.h"
 #include "battle/BattlePopups.h"
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
 #include "drive/BattleFile.h"
 #include "drive/Duel.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
 #include "engine/device/DataFolder.h"
-#include "field/FieldPlayerFootAtariScript.h"
 #include "model/BattlePopup.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -185,15 +187,13 @@ const DefineScene emptyField("EmptyField", [] { Templates::create("FieldBase"); 
 /// A battle over a field.
 class FieldBattle : public Battle {
 protected:
-  void enter(int mode, json me, json target, json more = json::object()) {
+  void enter(CommonStatus::BattleMode mode, json me, json target, json more = json::object()) {
     openBattle(driver_, parties({std::move(me)}, {std::move(target)}, std::move(more)));
     CommonStatus::battleFlg = false;
     Scenes::load("EmptyField");
     driver_.frames(24);
     canvas_ = World::find("Canvas"), camera_ = World::find("MapCamera");
-    CommonStatus::battleMode = mode;
-    CommonStatus::battleFlg = true;
-    World::any<FieldPlayerFootAtariScript>()->encountMaskCreate();
+    battle::start({.mode = mode, .enemies = *CommonStatus::charaBox->battleEnemys});
     driver_.untilObject("BattleBox", 40);
     driver_.untilGone("Curtain", 30);
     driver_.frames(12);

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "drive/BattleFile.h"
 #include "drive/GameDriver.h"
 #include "engine/ui/Button.h"

@@ -2,6 +2,8 @@
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/Fighters.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "model/BattleFunc.h"
 #include "model/ModelHooks.h"
 

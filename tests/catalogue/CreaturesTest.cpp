@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "model/CharaBox.h"
 
 /// A creature with 100 of everything, on one of the two sides.

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
+#include "core/status/Weather.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"

@@ -2,6 +2,8 @@
 #include "community/boards/FreeKeijibanSureViewPopupScript.h"
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "community/boards/PracticeThread.h"
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "menu/ScreenKit.h"

@@ -1,3 +1,4 @@
+#include "core/status/Player.h"
 #include "engine/device/Settings.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Field.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
 

@@ -122,9 +122,8 @@ TEST_F(ColorScriptsTest, ColoursInTurnAndAtRandom) {
 
   const auto other = GameObject::make("other");
   other->add<SpriteRenderer>();
-  const auto random = author<RandomColorScript>(thing, [&](auto& r) {
-    r.minR = r.maxR = 128, r.groupObjects = {thing, other};
-  });
+  const auto random =
+      author<RandomColorScript>(thing, [&](auto& r) { r.minR = r.maxR = 128, r.groupObjects = {thing, other}; });
   EXPECT_EQ(random->r, 128);
   EXPECT_EQ(random->a, 255);
   EXPECT_EQ(sprite->color, other->get<SpriteRenderer>()->color);

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Battle.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
 #include "engine/draw/Animator.h"
@@ -171,9 +171,8 @@ TEST_F(CommonFuncTest, BannersGoByThemselves) {
 }
 
 TEST_F(CommonFuncTest, AFadeCallsBackAtItsEnd) {
-  replaceTemplate("Common/Fade/FadeIn", [](GameObject& root) {
-    root.add<Animator>()->add("fade", Clip(0.1f).tint("", {{0, Color()}}));
-  });
+  replaceTemplate("Common/Fade/FadeIn",
+                  [](GameObject& root) { root.add<Animator>()->add("fade", Clip(0.1f).tint("", {{0, Color()}})); });
   std::string log;
   const auto fade = FadeIn([&] { log += "next "; }, [&] { log += "end "; });
   EXPECT_EQ(fade->parent()->name(), "StrongBoad");

@@ -1,9 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
+#include "core/status/Battle.h"
+#include "core/status/Counters.h"
+#include "core/status/Field.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Player.h"
+#include "core/status/Position.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "model/ItemBase.h"

@@ -5,6 +5,7 @@
 #include "core/BehaviourTest.h"
 #include "core/behaviours/AppUtil.h"
 #include "core/behaviours/ControlBase2.h"
+#include "core/status/Version.h"
 #include "engine/App.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "core/behaviours/ScreenEffects.h"
 #include "core/behaviours/TouchEffectScript.h"
 #include "core/look/Widgets.h"
+#include "core/status/Settings.h"
 #include "engine/App.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "core/BehaviourTest.h"
 #include "core/behaviours/ScaleScripts.h"
 #include "core/behaviours/Zanzou.h"
+#include "core/status/Field.h"
 #include "engine/draw/Canvas.h"
 
 namespace {

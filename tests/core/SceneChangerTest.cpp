@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/Folder.h"
 #include "engine/Replacements.h"
 #include "save/SaveManager.h"

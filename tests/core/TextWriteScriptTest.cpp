@@ -68,8 +68,7 @@ protected:
     steps(1);
   }
   void play() {
-    AnimatorExtension::Play(
-        *animator, "jump", 0, 0, [this] { heard += "next "; }, [this] { heard += "end "; });
+    AnimatorExtension::Play(*animator, "jump", 0, 0, [this] { heard += "next "; }, [this] { heard += "end "; });
   }
   Ref<Animator> animator;
   std::string heard;

@@ -1,6 +1,8 @@
 #include "core/behaviours/TimerScript.h"
 
 #include "core/BehaviourTest.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/Clock.h"
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Settings.h"
+#include "core/status/Weather.h"
 #include "engine/Replacements.h"
 #include "engine/draw/Text.h"
 

@@ -1,3 +1,4 @@
+#include "core/status/Possessions.h"
 #include "debug/DebugData.h"
 #include "debug/DebugScripts.h"
 #include "engine/draw/Renderer.h"

@@ -2,7 +2,8 @@
 
 #include <sstream>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "drive/Command.h"
 #include "drive/WorldJson.h"
 #include "engine/map/MapFile.h"
@@ -143,7 +144,7 @@ TEST_F(Play, TalksByNameOrEventAndOpensChests) {
   script.run("walk 花屋");
   EXPECT_EQ(out.str(), "");
   script.run("talk 花屋");
-  EXPECT_EQ(out.str(), "しぃ: いらっしゃい\nしぃ: またね\n");
+  EXPECT_EQ(out.str(), "花屋: いらっしゃい\n花屋: またね\n");
 
   const int64_t before = owned("Item00052");
   EXPECT_NE(failure("talk Item00052"), "");

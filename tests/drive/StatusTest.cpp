@@ -5,7 +5,9 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/CommonStatus.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"

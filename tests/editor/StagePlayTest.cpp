@@ -1,4 +1,5 @@
 #include "core/art/Scenery.h"
+#include "core/status/Field.h"
 #include "editor/Backdrop.h"
 #include "editor/StageTest.h"
 #include "field/objects/FieldHeartsScript.h"

@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "action/ActionFieldPlayerScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Story.h"
 #include "drive/SetScene.h"
 #include "drive/StageFile.h"
 #include "editor/FieldCustomMainScript.h"

@@ -22,7 +22,7 @@ namespace fs = std::filesystem;
 namespace {
 
 unsigned rights(const fs::path& path) {
-  struct stat info {};
+  struct stat info{};
   EXPECT_EQ(stat(path.c_str(), &info), 0) << path;
   return info.st_mode & 0777;
 }
@@ -109,46 +109,79 @@ TEST(Identity, OutlivesTheDataFolderAndSignsForItselfOnly) {
 
 TEST(Settings, TheDataFoldersFileReplacesTheDefaults) {
   Folder folder;
-  const std::string code = Settings::accessCode("userUpload");
-  EXPECT_EQ(code.size(), 16u);
-  EXPECT_EQ(code.find_first_not_of(secure::letters), std::string::npos);
   EXPECT_EQ(Settings::text("service.address"), "");
   EXPECT_THROW(Settings::text("service.port"), std::exception);
-
-  // Another start finds the same codes, and draws only the missing ones.
   DataFolder::use(folder.root / "second");
-  DataFolder::write("settings.json",
-                    R"({"service": {"address": "http://else"}, "accessCodes": {"userUpload": "mine"}})");
+  DataFolder::write("settings.json", R"({"service": {"address": "http://else"}})");
   EXPECT_EQ(Settings::text("service.address"), "http://else");
   EXPECT_EQ(Settings::text("service.path"), "/tavilon/release/service/");
-  EXPECT_EQ(Settings::accessCode("userUpload"), "mine");
-  const std::string drawn = Settings::accessCode("backend");
   Settings::set("service.address", "http://now");
   EXPECT_EQ(Settings::text("service.address"), "http://now");
   DataFolder::use(folder.root / "data");
-  EXPECT_EQ(Settings::accessCode("userUpload"), code);
+  EXPECT_EQ(Settings::text("service.address"), "");
   DataFolder::use(folder.root / "second");
-  EXPECT_EQ(Settings::accessCode("backend"), drawn);
   EXPECT_EQ(Settings::text("service.address"), "http://else");
 }
 
-TEST(Settings, AnInvalidFileIsKeptAndItsContentNotLogged) {
-  const ExpectedError expected("has a mistake");
+TEST(Settings, WhoeverKnowsTheServicesSecretHasItsCodes) {
   Folder folder;
-  std::string logged;
-  const auto end = log::listen([&](log::Level, const std::string& line) { logged += line; });
-  int number = 0;
-  for (const std::string broken : {R"({"accessCodes": {"userUpload": secret1}})", R"({"accessCodes": "secret1"})",
-                                   R"({"service": "http://else"})", R"({"service": {"address": 8470}})"}) {
+  const auto codes = Settings::accessCodes();
+  const std::string secret = Settings::text("service.secret"), code = Settings::accessCode("userUpload");
+  EXPECT_EQ(secret.size(), 32u);
+  EXPECT_EQ(code.size(), 16u);
+  EXPECT_EQ(code.find_first_not_of(secure::letters), std::string::npos);
+  EXPECT_EQ(codes.find("userUpload")->second, code);
+  EXPECT_NE(Settings::accessCode("urlWhiteList"), code);
+
+  // A friend copies one line; his own codes, from before there was a secret, don't matter.
+  DataFolder::use(folder.root / "friend");
+  DataFolder::write("settings.json",
+                    R"({"service": {"secret": ")" + secret + R"("}, "accessCodes": {"userUpload": "own"}})");
+  EXPECT_EQ(Settings::accessCode("userUpload"), code);
+
+  // The next start of the service has the same secret, and another service has another.
+  DataFolder::use(folder.root / "other");
+  Settings::accessCodes();
+  EXPECT_NE(Settings::accessCode("userUpload"), code);
+  DataFolder::use(folder.root / "data");
+  EXPECT_EQ(Settings::accessCode("userUpload"), code);
+}
+
+TEST(Settings, CodesFromBeforeThereWasASecretStayGood) {
+  Folder folder;
+  const std::string old =
+      R"({"service": {"address": "http://else"}, "accessCodes": {"backend": "b", "given up": "g"}})";
+  DataFolder::write("settings.json", old);
+  EXPECT_EQ(Settings::accessCode("backend"), "b");
+  EXPECT_EQ(DataFolder::read("settings.json"), old);
+  // The service that they belong to takes them beside the new ones.
+  const auto codes = Settings::accessCodes();
+  const auto [first, last] = codes.equal_range("backend");
+  EXPECT_TRUE(std::any_of(first, last, [](const auto& code) { return code.second == "b"; }));
+  EXPECT_EQ(std::distance(first, last), 2);
+}
+
+TEST(Settings, AFileWithAMistakeIsNamedAndKept) {
+  Folder folder;
+  const std::pair<const char*, const char*> cases[] = {
+      {"{\n\"service\": {\"secret\": \"secret1\"},\n}", "settings.json:3"},
+      {R"({"accessCodes": "secret1"})", "settings.json: accessCodes"},
+      {R"({"service": {"address": 8470}})", "settings.json: service.address"},
+      {R"({"service": {"adress": "http://else"}})", "settings.json: service.adress"},
+      {R"({"service": {"address": "http://else"}, "service": {"secret": "secret1"}})", "settings.json: service"},
+  };
+  for (int number = 0; const auto& [text, place] : cases) {
     DataFolder::use(folder.root / std::to_string(number++));
-    DataFolder::write("settings.json", broken);
-    EXPECT_EQ(Settings::accessCode("userUpload").size(), 16u);
-    EXPECT_EQ(Settings::text("service.address"), "");
-    EXPECT_EQ(DataFolder::read("settings.json"), broken);
+    DataFolder::write("settings.json", text);
+    for (int i = 0; i < 2; i++) try {
+        Settings::text("service.address");
+        ADD_FAILURE() << text;
+      } catch (const Settings::Mistake& error) {
+        EXPECT_EQ(error.place, place);
+        EXPECT_TRUE(std::string(error.what()).ends_with(place)) << error.what();
+      }
+    EXPECT_EQ(DataFolder::read("settings.json"), text);
   }
-  end();
-  EXPECT_NE(logged, "");
-  EXPECT_EQ(logged.find("secret1"), std::string::npos);
 }
 
 TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
@@ -167,9 +200,21 @@ TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
   setenv("PATH", path.c_str(), 1);
 }
 
-TEST(Device, SharingCopiesTheText) {
-  device::share("しぃ #タビロン", "shot.png");
+TEST(Device, ClipboardHoldsTheText) {
+  device::setClipboard("しぃ #タビロン");
   EXPECT_EQ(device::clipboard(), "しぃ #タビロン");
+}
+
+TEST(Device, PicturesFolderIsTheOneThatTheUserNamed) {
+  const Folder folder;
+  const std::string before = std::getenv("XDG_CONFIG_HOME") ? std::getenv("XDG_CONFIG_HOME") : "";
+  setenv("XDG_CONFIG_HOME", folder.root.c_str(), 1);
+  device::usePicturesFolder({});
+  const std::string home = std::getenv("HOME");
+  EXPECT_EQ(device::picturesFolder(), home + "/Pictures");
+  std::ofstream(folder.root / "user-dirs.dirs") << "# names\nXDG_PICTURES_DIR=\"$HOME/画像\"\n";
+  EXPECT_EQ(device::picturesFolder(), home + "/画像");
+  before.empty() ? unsetenv("XDG_CONFIG_HOME") : setenv("XDG_CONFIG_HOME", before.c_str(), 1);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 
 #include "Folder.h"
 #include "engine/Engine.h"
+#include "engine/net/Latency.h"
 
 namespace {
 
@@ -69,6 +70,18 @@ TEST_F(HttpTest, FailuresRunTheOtherCallback) {
   ASSERT_EQ(replies.size(), 5u);
   EXPECT_EQ(replies[0], "failed: the service answered with status 404");
   for (const auto& reply : replies) EXPECT_EQ(reply.substr(0, 8), "failed: ");
+}
+
+TEST_F(HttpTest, LatencyKeepsRepliesBackAndPastTheTimeOutForGood) {
+  for (const double seconds : {0.5, 3.0}) {
+    setLatency([=] { return seconds; });
+    post(address + "/echo", {{"n", "1"}}, Owner::process(), 1);
+  }
+  setLatency({});
+  for (int i = 0; i < 14; i++) World::step();
+  EXPECT_TRUE(replies.empty());
+  for (int i = 0; i < 60; i++) World::step();
+  EXPECT_EQ(replies, (std::vector<std::string>{"n=1", "failed: no reply in time"}));
 }
 
 TEST_F(HttpTest, ATimeOutIsAFailureAfterScaledSeconds) {

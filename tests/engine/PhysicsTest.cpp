@@ -256,10 +256,7 @@ TEST_F(PhysicsTest, ShapesFollowScaleAndLiveChanges) {
 
 TEST_F(PhysicsTest, WalkersDontCatchWhereSolidsMeet) {
   const std::pair<const char*, void (*)(GameObject&)> walkers[] = {
-      {"box",
-       [](GameObject& o) {
-         o.add<BoxCollider>()->size = {0.8f, 0.8f};
-       }},
+      {"box", [](GameObject& o) { o.add<BoxCollider>()->size = {0.8f, 0.8f}; }},
       {"circle", [](GameObject& o) { o.add<CircleCollider>()->radius = 0.4f; }},
       {"octagon", [](GameObject& o) {
          o.add<PolygonCollider>()->points = {{-0.2f, -0.4f}, {0.2f, -0.4f}, {0.4f, -0.2f}, {0.4f, 0.2f},
@@ -328,6 +325,25 @@ TEST_F(PhysicsTest, ContactsBringTheVelocityFromBeforeTheStep) {
   EXPECT_NEAR(own.x, 12, 0.01);
   EXPECT_NEAR(other.x, 12, 0.01);
   EXPECT_NEAR(ball->get<Body>()->velocity.x, 0, 0.01);
+}
+
+TEST_F(PhysicsTest, FastBodiesGoTheirWholeWay) {
+  const auto ball = box("ball", {0, 0}, Solid, Dynamic);
+  ball->get<Body>()->gravityScale = 0;
+  ball->get<Body>()->velocity = {150, 0};
+  run(1);
+  EXPECT_NEAR(ball->position().x, 5, 0.01f);
+}
+
+TEST_F(PhysicsTest, RefusesPlacesAndSpeedsThatAreNoNumbers) {
+  const auto ball = box("ball", {0, 5}, Solid, Dynamic), other = box("other", {0.5f, 5}, Solid, Dynamic);
+  const ExpectedError refused("ball was");
+  ball->get<Body>()->velocity = {INFINITY, NAN};
+  run(1);
+  ball->setPosition({NAN, 5});
+  run(1);
+  EXPECT_EQ(refused.count(), 2);
+  for (const auto& one : {ball, other}) EXPECT_NEAR(one->position().y, 5, 1);
 }
 
 TEST_F(PhysicsTest, LayersCanBeKeptApart) {

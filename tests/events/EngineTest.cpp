@@ -1,4 +1,8 @@
 #include "core/CommonFunc.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/BattleEvent.h"
 #include "events/EventTest.h"
 #include "events/FieldEvents.h"
@@ -169,7 +173,7 @@ TEST_F(Trainer, LossLeavesTheFlagOffAndAWinReplacesTheChallenge) {
   enterWith("FieldEvent00037");
   talk();
   decideBattle(false);
-  EXPECT_EQ(Scenes::active(), "Bouken");
+  driver.untilScene("Bouken", 70);
   EXPECT_FALSE(isOn("FieldEvent00037"));
 
   CharaBox::zenkaihukuAndSave(*CommonStatus::charaBox->boukenMember);

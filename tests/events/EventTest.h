@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleMikataScript.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
 #include "events/FieldEventBase.h"
 #include "events/FieldMessageScript.h"

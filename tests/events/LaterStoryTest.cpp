@@ -1,3 +1,5 @@
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "events/EventTest.h"
 #include "model/CharaBase.h"

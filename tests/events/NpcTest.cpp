@@ -1,3 +1,5 @@
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "events/EventTest.h"
@@ -55,6 +57,25 @@ TEST_F(Sight, WaitsUntilARunningBattleIsOver) {
   EXPECT_FALSE(npc->battleAyeWalking);
   CommonStatus::battleFlg = false;
   driver.untilObject("FieldMessage", 90);
+}
+
+TEST_F(Sight, ACurrentCarriesNobodyPastHimBehindTheMenu) {
+  tile('>', "ギミックマップ", "CharaMoveTileScript", {{"moveDirect", direction::right}, {"moveSpd", 0.04f}});
+  for (const auto& [box, event] :
+       {std::pair{"Field/BattleAye", "FieldEvent00037"}, {"Field/EventAye", "FieldEvent00060"}}) {
+    SCOPED_TRACE(box);
+    enter({"###########", "#....a....#", "#.........#", "#@>>>>>>>>#", "###########"}, [&] {
+      npc = place("Field/Npc", 'a', "NPCBox")->get<FieldNpcScript>();
+      npc->eventClassName = event;
+      place(box, {5.5f, 1.5f})->setParent(npc->object(), true);
+    });
+    walk(direction::right, 8);
+    driver.press("MemberButton");
+    driver.frames(120);
+    EXPECT_FALSE(World::find("MenuNoClick") || window());
+    driver.press("TojiruButton");
+    driver.untilObject("FieldMessage", 90);
+  }
 }
 
 TEST_F(Sight, DoesNothingWithoutAnEvent) {

@@ -1,3 +1,6 @@
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/ui/Button.h"
 #include "events/FieldEventBase.h"
 #include "events/sidestory/AnotherStory.h"

@@ -1,4 +1,7 @@
 #include "core/art/CharacterSprites.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/BattleEvent.h"
 #include "events/EventTest.h"
 #include "events/FieldEvents.h"
@@ -122,8 +125,10 @@ class AllEvents : public EventTest {
 protected:
   static void collect(FieldEventBase& event, std::map<std::string, std::string>& sheetsByText) {
     for (const auto& set : event.fieldRandomMessages)
-      for (const FieldMessage& line : set.messages)
+      for (FieldMessage line : set.messages) {
+        line.name.clear();
         if (line.text) sheetsByText[*line.text] = line.imgPath.empty() ? "" : line.speaker();
+      }
     for (const auto& other : {event.nextFieldEvent, event.replaceEvent})
       if (other) collect(*other, sheetsByText);
   }

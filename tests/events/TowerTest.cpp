@@ -1,4 +1,6 @@
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/device/Settings.h"
 #include "events/EventTest.h"
 #include "events/tower/CrisFloorMainScript.h"

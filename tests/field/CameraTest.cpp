@@ -44,6 +44,16 @@ TEST_F(FieldCamera, ShowsOnlyThePlayersIslandAtAnyZoomAndScreen) {
         }
 }
 
+TEST_F(FieldCamera, APlaceSavedOutsideAllIslandsGivesWayToTheStart) {
+  for (const float right : {20.0f, 61.0f}) {
+    enterPlain([&] {
+      addArea({0, 0, right, 61});
+      player().defX = player().defY = 5;
+    });
+    EXPECT_EQ(position(), right > 30 ? at('@') : Vec2(5, 5));
+  }
+}
+
 TEST_F(FieldCamera, KeepsItsWidthOnTallScreensAndCentresASmallRoom) {
   enterPlain([] { addArea({0, 0, 8, 6}); });
   for (const int height : {960, 1170}) {

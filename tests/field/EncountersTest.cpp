@@ -1,6 +1,11 @@
 #include "FieldTest.h"
 #include "battle/BattleStage.h"
 #include "catalogue/encounters/Encounters.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
+#include "core/status/Weather.h"
 #include "drive/LoggedErrors.h"
 #include "field/FieldCameraArea.h"
 #include "field/FieldEncountScript.h"
@@ -65,6 +70,31 @@ TEST_F(Encounters, GrassOpensABattleOnThePlacesGroundAndTheFieldComesBack) {
   walk(right, 50);
   EXPECT_NEAR(position().x - place.x, 6, 0.01f);
   EXPECT_FALSE(CommonStatus::battleFlg);
+}
+
+TEST_F(Encounters, NothingIsRolledBehindTheMenuWhileAKeyIsHeld) {
+  enterGrass(100, 100);
+  driver.keyDown("right");
+  driver.frames(30);
+  driver.press("MemberButton");
+  EXPECT_FALSE(player().walking);
+  driver.frames(100);
+  EXPECT_FALSE(CommonStatus::battleFlg);
+  driver.press("TojiruButton");
+  driver.untilObject("BattleBox", 120);
+}
+
+TEST_F(Encounters, TheMaskClosesWhatHoldsTheField) {
+  enterGrass(0, 100);
+  driver.press("MemberButton");
+  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{CharaBase::create("Chara00001")});
+  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_YASEI;
+  foot().encountMaskCreate();  // as an opponent in the room does
+  driver.untilObject("BattleBox", 60);
+  EXPECT_FALSE(CommonStatus::fieldStop);
+  runAway();
+  EXPECT_FALSE(World::find("BoukenSubMenuPopup"));
+  EXPECT_TRUE(player().checkControlable());
 }
 
 TEST_F(Encounters, RollFollowsItsRatesAndThePartysBonuses) {

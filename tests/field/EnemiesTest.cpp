@@ -1,3 +1,5 @@
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "field/FieldTest.h"
 #include "field/objects/FieldDamageScript.h"
@@ -110,6 +112,27 @@ TEST_F(Enemies, AChaserHurtsOnContactOrFallsOffACliffOnItsWay) {
   enemy("裏モララー");
   driver.untilGone("裏モララー", 60);
   EXPECT_EQ(player().fhs->hp, 3);
+}
+
+TEST_F(Enemies, WanderersKeepOutOfPits) {
+  tile('x', "ギミックマップ", "StatusTileScript", {{"cliff", true}});
+  enter({"######", "#xxxx#", "#x.ax#", "#x..x#", "#xxxx#", "######", "#@...#", "######"});
+  const auto foe = enemy("シャーベットソーダ");
+  driver.frames(3000);
+  EXPECT_TRUE(foe);
+}
+
+TEST_F(Enemies, StandDuringABattle) {
+  enter({"#######", "#.@...#", "#....a#", "#######"});
+  const auto foe = enemy("裏モララー");
+  driver.frames(5);
+  const Vec3 place = foe->object().worldPosition();
+  CommonStatus::battleFlg = true;
+  driver.frames(100);
+  EXPECT_EQ(foe->object().worldPosition(), place);
+  CommonStatus::battleFlg = false;
+  driver.frames(60);
+  EXPECT_NE(foe->object().worldPosition(), place);
 }
 
 TEST_F(Enemies, EveryDropTableHasItsEnemyAndItsPickUps) {

@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "drive/GameDriver.h"
 #include "drive/SetScene.h"
 #include "engine/Replacements.h"

@@ -1,4 +1,7 @@
 #include "core/FieldMenuItems.h"
+#include "core/status/Field.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "events/FieldDeath.h"
 #include "field/FieldTakarabakoScript.h"
 #include "field/FieldTest.h"

@@ -1,4 +1,7 @@
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTest.h"
 #include "field/menu/ChizuPopupScript.h"

@@ -86,7 +86,7 @@ TEST_F(ShortForms, PeopleAndClosedDoorsAnswer) {
   driver.untilText("こんにちは。", 120);
   enterField(driver, "Field90001", {464.5f, 6.5f});
   walk(direction::left, 10);
-  driver.untilText("工事中です。", 120);
+  driver.untilText("工事中です", 120);
 }
 
 }  // namespace

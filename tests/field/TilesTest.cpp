@@ -2,6 +2,9 @@
 #include <unistd.h>
 
 #include "FieldTest.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "drive/InputEvents.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/DataFolder.h"
@@ -90,6 +93,27 @@ TEST_F(Tiles, ConveyorCarriesEvenWhileAMenuIsOpen) {
   const float before = position().x;
   driver.frames(10);
   EXPECT_NEAR(position().x - before, 0.6f, 0.001f);
+}
+
+TEST_F(Tiles, AtTheEndOfACurrentADoorOrACliffWaitsForTheMenu) {
+  tile('>', gimmicks, "CharaMoveTileScript", {{"moveDirect", right}, {"moveSpd", 0.04f}});
+  tile('x', gimmicks, "StatusTileScript", {{"cliff", true}});
+  for (const bool isDoor : {true, false}) {
+    enter({isDoor ? "@>>>d>>>." : "@>>>x...."}, [&] {
+      if (!isDoor) return;
+      GoFieldScript& door = *place("Field/Door", 'd')->get<GoFieldScript>();
+      door.nextSceneName = scene;
+      door.nextX = 8.5f;
+      door.nextY = 0.5f;
+    });
+    walk(right, 8);
+    driver.press("MemberButton");
+    driver.frames(120);
+    EXPECT_FALSE(isFieldTransition() || World::find("FieldMessage"));
+    EXPECT_NEAR(position().x, 4.2f, 0.5f);
+    driver.press("TojiruButton");
+    driver.untilObject(isDoor ? "fieldChangeAnime" : "FieldMessage", 10);
+  }
 }
 
 TEST_F(Tiles, RockBreaksOnlyWithItsTool) {

@@ -1,3 +1,4 @@
+#include "core/status/Field.h"
 #include "field/FieldTest.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "field/objects/FieldTrapMoveGroundScript.h"

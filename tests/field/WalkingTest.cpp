@@ -1,6 +1,8 @@
 #include "FieldTest.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldKeyButtonsScript.h"
 #include "menu/SettingButtonsScript.h"

@@ -1,3 +1,5 @@
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Numbers.h"
 #include "engine/device/Settings.h"
@@ -52,7 +54,7 @@ TEST_F(GachaTest, NothingIsDrawnUnpaid) {
   GachaScript::gachaPass = "guessed";
   driver.frames(10);
 
-  CommonStatus::itemBox->loadIshiNumForGacha(60);  // without a scene that draws
+  CommonStatus::itemBox->loadIshiNumForGacha(60, "", GachaScript::paid);  // without a scene that draws
   Scenes::load("Sonota");
   driver.frames(20);
   openPage(0);

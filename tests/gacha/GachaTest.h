@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/status/Possessions.h"
 #include "engine/device/DataFolder.h"
 #include "engine/ui/Button.h"
 #include "gacha/GachaSelectButtontScript.h"

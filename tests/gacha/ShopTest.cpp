@@ -1,5 +1,7 @@
 #include "gacha/GachaTest.h"
 
+#include "core/status/Version.h"
+
 namespace {
 
 class ShopTest : public GachaTest {

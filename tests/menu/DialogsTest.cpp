@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "engine/ui/Button.h"
 #include "menu/TojiruPopupScript.h"
@@ -53,8 +54,7 @@ TEST(Dialogs, OnlyTheShortQuestionClosesItself) {
   board.driver.press("TojiruPopupButton");
 
   int yes = 0, no = 0;
-  const auto popup = YesNoPopupScript::create(
-      "どっち？", "", "あとで", [&] { yes++; }, [&] { no++; });
+  const auto popup = YesNoPopupScript::create("どっち？", "", "あとで", [&] { yes++; }, [&] { no++; });
   EXPECT_EQ(board.driver.text("YesNoPopupYesButton"), "はい");
   EXPECT_EQ(board.driver.text("YesNoPopupNoButton"), "あとで");
   board.driver.press("YesNoPopupYesButton");

@@ -1,5 +1,7 @@
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
+#include "core/status/Position.h"
+#include "core/status/Version.h"
 #include "menu/NenreiPopupScript.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/SettingInputBoxScript.h"

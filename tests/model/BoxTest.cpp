@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
+#include "engine/Engine.h"
 #include "engine/Picture.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
@@ -190,6 +191,48 @@ TEST_F(BoxTest, TimeHealsInWholeSteps) {
   EXPECT_EQ(pass(600), std::tuple(1, 1, 2));
   CommonStatus::charaUpdateLockFlg = false;
   EXPECT_EQ(pass(0), std::tuple(31, 2, 1));
+
+  // The clock was ahead until now.
+  EXPECT_EQ(pass(-180 * 86400), std::tuple(1, 1, 1));
+  EXPECT_EQ(pass(600), std::tuple(31, 2, 2));
+}
+
+TEST_F(BoxTest, AnInterruptedExchangeIsMadeOnceAndWhole) {
+  const auto load = [] { return SaveManager::secureLoadString("owed", SG_ITEM); };
+  const auto counts = [&] {
+    return std::tuple(item("Item10001").num, item("Item00050").num, item("Item01008").hosei, load());
+  };
+  items().addItem(*ItemBase::create("Item10001", 5));
+  for (int interruptedAt = 1; interruptedAt <= 4; interruptedAt++) {
+    const auto [material, drinks, level, note] = counts();
+    const std::string next = std::to_string(interruptedAt);
+    saveHooks.playerId = [count = interruptedAt]() mutable {
+      if (--count <= 0) throw std::runtime_error("killed");
+      return std::string("0123456789abcdef");
+    };
+    const auto exchange = [&] {
+      items().exchange({{"Item10001", -1}, {"Item00050", 10}, {"Item01008", 1}}, {"owed", next});
+    };
+    if (interruptedAt <= 3)
+      EXPECT_THROW(exchange(), std::runtime_error);
+    else
+      exchange();
+    saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+    for (int starts = 0; starts < 2; starts++) {
+      restart();
+      EXPECT_EQ(counts(), std::tuple(material - 1, drinks + 10, level + 1, next)) << interruptedAt;
+    }
+  }
+}
+
+TEST_F(BoxTest, ACreatureIsListedOnlyOnceItsRecordExists) {
+  saveHooks.playerId = []() -> std::string { throw std::runtime_error("killed"); };
+  EXPECT_THROW(CommonStatus::charaBox->addCharaData(CharaBase::create("Chara00031", 60)), std::runtime_error);
+  EXPECT_THROW(items().addItem(*ItemBase::create("Item10001", 5)), std::runtime_error);
+  saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
+  restart();
+  EXPECT_EQ(CommonStatus::charaBox->charas.size(), 3u);
+  EXPECT_FALSE(items().fiindItemForClassName("Item10001"));
 }
 
 TEST_F(BoxTest, UnknownClassesAreSkippedAndKept) {
@@ -377,6 +420,28 @@ TEST_F(BoxTest, WhatCantBeRebuiltBecomesTheFirstCreature) {
   EXPECT_EQ(player, "だれか");
   EXPECT_EQ(enemys.at(0)->lv, 5);
   EXPECT_THROW(CharaBox::createEnemysForDBData("[]", player), std::runtime_error);
+}
+
+TEST_F(BoxTest, AnOpponentIsNoStrongerThanHisOwnerSays) {
+  const auto opponent = [](int64_t stated, const char* level, const char* bonus) {
+    std::string player;
+    return CharaBox::createEnemysForDBData(
+               fmt::format(
+                   R"([{{"chara_class_names": "Chara00007", "chara_lvs": "{}", "chara_hoseis": "{}", "strength": {},
+           "chara_rep_skills": "///", "chara_mochimonos": "Item01008", "item_class_names": "Item01008",
+           "item_hoseis": "{}"}}])",
+                   level, bonus, stated, bonus),
+               player)
+        .at(0);
+  };
+  const int64_t honest = opponent(INT32_MAX, "100", "3")->getStrength();
+  EXPECT_EQ(opponent(honest, "100", "3")->lv, 100);
+  EXPECT_EQ(opponent(INT32_MAX, "1000000", "0")->lv, 100);
+  for (const char* bonus : {"0", "9000000000000000000"}) {
+    const auto beginner = opponent(200, "100", bonus);
+    EXPECT_LE(beginner->getStrength(), 250);
+    EXPECT_EQ(beginner->hp, beginner->maxHp);
+  }
 }
 
 TEST_F(BoxTest, BattlesUseThePartyItselfNotACopy) {

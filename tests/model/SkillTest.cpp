@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/Replacements.h"
 #include "engine/draw/Text.h"
 #include "model/BattleFunc.h"

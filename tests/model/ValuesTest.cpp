@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Story.h"
 #include "model/ModelHooks.h"
 
 namespace {

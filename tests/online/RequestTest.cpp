@@ -3,8 +3,11 @@
 #include <unistd.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Player.h"
+#include "core/status/Settings.h"
+#include "core/status/Version.h"
 #include "drive/LoggedErrors.h"
 #include "online/CheckVersionScript.h"
 #include "online/DateFunc.h"

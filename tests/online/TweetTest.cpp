@@ -1,4 +1,3 @@
-#include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "online/DateFunc.h"
 #include "online/TweetFuncScript.h"
@@ -9,10 +8,11 @@ using Tweet = MenuTest;
 TEST_F(Tweet, SharesAfterASecondWithAScreenshotNamedByTheServerTime) {
   DateFunc::Now = DateTime(2026, 12, 20, 9, 5, 7);
   GameObject::make("TweetButton")->add<TweetFuncScript>()->Share("text", "link", 0, false);
-  EXPECT_TRUE(std::filesystem::exists(DataFolder::path() / "image_20261220_90507.png"));
+  EXPECT_TRUE(std::filesystem::exists(device::picturesFolder() / "image_20261220_90507.png"));
   device::setClipboard("before");
   driver.frames(25);
   EXPECT_EQ(device::clipboard(), "before");
   driver.frames(10);
   EXPECT_EQ(device::clipboard(), "text\nlink");
+  EXPECT_NE(texts("TojiruPopupText").find("image_20261220_90507.png"), std::string::npos);
 }

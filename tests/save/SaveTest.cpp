@@ -102,12 +102,51 @@ TEST_F(SaveTest, ADamagedFileStartsEmptyAndIsKeptAside) {
     SaveManager::forgetStores();
     EXPECT_TRUE(SaveManager::store(SG_ITEM).Keys().empty()) << text;
   }
-  // Empty files are not damaged.
-  EXPECT_EQ(resources::read(file("SgItem.json.damaged")), "no json");
-  EXPECT_TRUE(fs::exists(file("SgItem.json.damaged2")));
-  EXPECT_EQ(popups.size(), 2u);
+  EXPECT_EQ(resources::read(file("SgItem.json.damaged")), "");
+  EXPECT_EQ(resources::read(file("SgItem.json.damaged3")), "no json");
+  EXPECT_TRUE(fs::exists(file("SgItem.json.damaged4")));
+  EXPECT_EQ(popups.size(), 4u);
   write("SgStory.json", "{\"keys\":[\"a\",\"b\",\"c\"],\"values\":[\"1\",\"2\"]}");
   EXPECT_EQ(SaveDataBase(DataFolder::path(), file("SgStory.json").filename()).Keys().size(), 2u);
+}
+
+TEST_F(SaveTest, AFileIsWrittenOnlyWhenItsContentChanged) {
+  const auto version = [&] {
+    struct stat status{};
+    return stat(file("SgItem.json").c_str(), &status) == 0
+               ? status.st_ctim.tv_sec * 1'000'000'000 + status.st_ctim.tv_nsec
+               : 0;
+  };
+  const auto save = [&](const char* value) {
+    SaveManager::secureSave("k", value, SG_ITEM);
+    SaveManager::saveExec(SG_ITEM);
+    return version();
+  };
+  const auto first = save("a");
+  EXPECT_EQ(save("a"), first);
+  SaveManager::forgetStores();
+  EXPECT_EQ(save("a"), first);
+  EXPECT_NE(save("b"), first);
+  fs::remove(file("SgItem.json"));
+  EXPECT_NE(save("b"), 0);
+}
+
+TEST_F(SaveTest, StoresThatAreSavedTogetherKeepWhatCameBeforeAnError) {
+  const ExpectedError expected("Is a directory");
+  SaveManager::store(SG_BATTLE);
+  fs::create_directories(file("SgBattle.json"));
+  const auto save = [](int group) {
+    SaveManager::secureSave("k", "x", group);
+    SaveManager::saveExec(group);
+  };
+  EXPECT_THROW(SaveDataBase::SaveTogether([&] {
+                 save(SG_ITEM);
+                 EXPECT_FALSE(fs::exists(file("SgItem.json")));
+                 save(SG_BATTLE);
+               }),
+               SaveException);
+  SaveManager::forgetStores();
+  EXPECT_EQ(SaveManager::secureLoadString("k", SG_ITEM), "x");
 }
 
 TEST_F(SaveTest, AFolderThatMovedStopsTheSave) {

@@ -1,3 +1,7 @@
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
 #include "engine/device/DataFolder.h"

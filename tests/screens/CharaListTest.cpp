@@ -1,3 +1,4 @@
+#include "core/status/Possessions.h"
 #include "screens/PartyScreensTest.h"
 #include "screens/creatures/CharaFilterPopupScript.h"
 

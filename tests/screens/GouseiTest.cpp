@@ -1,5 +1,7 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/recipes/RecipeBase.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "menu/ScreenKit.h"
 #include "model/ModelHooks.h"
 #include "save/SaveManager.h"

@@ -1,4 +1,6 @@
 #include "catalogue/Catalogue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
@@ -167,13 +169,13 @@ TEST_F(ItemList, SharingGivesItsRewardOnce) {
   driver.press("TweetButton");
   EXPECT_EQ(owned("Item01222"), 0);
   driver.untilGone("Syorityu", 70);
-  acknowledge("しょぼーんロッドを手に入れた！");
+  EXPECT_TRUE(texts("TojiruPopupText").ends_with("しょぼーんロッドを手に入れた！"));
   EXPECT_EQ(device::clipboard(), "「タビロン」をプレイ中！\n" + CommonStatus::getAppUrl());
   open("ItemMenu");
   EXPECT_FALSE(World::find("Hukidashi"));
   driver.press("TweetButton");
   driver.frames(70);
-  EXPECT_FALSE(World::find("TojiruPopup"));
+  EXPECT_EQ(texts("TojiruPopupText").find("手に入れた"), std::string::npos);
   EXPECT_EQ(CommonStatus::itemBox->fiindItemForClassName("Item01222")->hosei, 0);
 }
 

@@ -1,3 +1,6 @@
+#include "core/status/Counters.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Possessions.h"
 #include "menu/RewardedAdvert.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"

@@ -3,6 +3,9 @@
 
 #include <fstream>
 
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "engine/device/DataFolder.h"

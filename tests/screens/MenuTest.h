@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/Check.h"
 #include "drive/GameDriver.h"
 #include "engine/App.h"

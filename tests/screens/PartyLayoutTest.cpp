@@ -1,3 +1,5 @@
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "screens/PartyScreensTest.h"
 #include "screens/party/MemberPopupScript.h"
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "catalogue/Catalogue.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
 #include "screens/creatures/BoukenSelectCharaListScript.h"

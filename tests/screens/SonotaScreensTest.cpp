@@ -1,4 +1,7 @@
-#include "engine/net/BackendRecord.h"
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
+#include "online/BackendRecord.h"
 #include "screens/MenuTest.h"
 
 namespace {

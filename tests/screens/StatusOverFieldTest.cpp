@@ -1,3 +1,4 @@
+#include "core/status/Possessions.h"
 #include "drive/Check.h"
 #include "field/FieldTest.h"
 #include "model/CharaBox.h"

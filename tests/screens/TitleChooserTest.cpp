@@ -1,5 +1,6 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/titles/Titles.h"
+#include "core/status/Player.h"
 #include "drive/LoggedErrors.h"
 #include "engine/ui/ScrollView.h"
 #include "menu/ScreenKit.h"

@@ -2,8 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "drive/BattleFile.h"
 #include "drive/GameDriver.h"
 #include "model/CharaBox.h"

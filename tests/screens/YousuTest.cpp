@@ -1,3 +1,5 @@
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "drive/BattleFile.h"
 #include "engine/Json.h"
 #include "screens/PartyScreensTest.h"

@@ -1,4 +1,8 @@
 #include "catalogue/Catalogue.h"
+#include "community/MuteList.h"
+#include "core/status/Player.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
 #include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
@@ -62,12 +66,12 @@ TEST_F(Zukan, TheMuteListIsSavedAndRestoredAndAFailureCanBeRetriedOrIgnored) {
   CollectFunc::writeAll("a,b", "MutePlayerId", SG_MUTE_DATA);
   const std::string address = Settings::text("service.address");
   Settings::set("service.address", "http://127.0.0.1:1");
-  SaveServerMuteData([&] { done++; });
+  MuteList::SaveServerMuteData([&] { done++; });
   driver.untilText("ミュートデータの保存に失敗しました", 10);
   driver.press("YesNoPopupNoButton");
   EXPECT_EQ(done, 1);
 
-  SaveServerMuteData([&] { done++; });
+  MuteList::SaveServerMuteData([&] { done++; });
   driver.untilObject("YesNoPopup", 10);
   Settings::set("service.address", address);
   driver.press("YesNoPopupYesButton");
@@ -76,7 +80,7 @@ TEST_F(Zukan, TheMuteListIsSavedAndRestoredAndAFailureCanBeRetriedOrIgnored) {
   EXPECT_FALSE(World::find("YesNoPopup"));
 
   CollectFunc::writeAll("c", "MutePlayerId", SG_MUTE_DATA);
-  RestoreServerMuteData([&] { done++; });
+  MuteList::RestoreServerMuteData([&] { done++; });
   driver.untilGone("Syorityu", 10);
   EXPECT_EQ(done, 3);
   EXPECT_EQ(getAllStr("MutePlayerId", SG_MUTE_DATA), "a,b");

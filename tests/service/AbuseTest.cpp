@@ -5,8 +5,8 @@
 #include "Home.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Resources.h"
-#include "engine/net/BackendRecord.h"
-#include "engine/net/RequestSignature.h"
+#include "online/BackendRecord.h"
+#include "online/RequestSignature.h"
 
 namespace {
 
@@ -39,7 +39,8 @@ private:
   int socket_ = socket(AF_INET, SOCK_STREAM, 0);
 };
 
-const std::string halfARequest = "POST " + base + "User/SelectUserData.php HTTP/1.1\r\nContent-Length: 100\r\n\r\nab";
+const std::string halfARequest =
+    "POST " + base + "User/SelectUserData.php HTTP/1.1\r\nHost: x\r\nContent-Length: 100\r\n\r\nab";
 
 void restart(Home& home) {
   home.service.reset();
@@ -51,7 +52,7 @@ TEST(Abuse, ARecordedRequestCannotBeSentAgain) {
   Home home;
   const std::string path = base + "User/InsertUserData_v2.php";
   const std::string body = "player_name=old&sure_ryoku=0&ishi_num=100&player_id=" + player +
-                           "&app_code=" + httplib::detail::encode_query_param(Settings::accessCode("userUpload"));
+                           "&app_code=" + Settings::accessCode("userUpload");
   const auto statusOf = [&](const std::string& signature) {
     return httplib::Client(home.service->url()).Post(path, {{"Authorization", signature}}, body, formType)->status;
   };
@@ -90,13 +91,14 @@ TEST(Abuse, ADeviceWithAWrongClockIsStillServed) {
 
 TEST(Abuse, OnlyPlainRequestsAreServed) {
   Home home;
-  const std::string bundle = "GET /bundle/tavilon/ver380/bgm_20210116 HTTP/1.1\r\n";
+  const std::string bundle = "GET /bundle/tavilon/ver380/bgm_20210116 HTTP/1.1\r\nHost: x\r\n";
   const auto reply = [&](const std::string& request) { return RawConnection(home.service->port(), request).reply(); };
   const std::string whole = reply(bundle + "\r\n");
   ASSERT_TRUE(whole.starts_with("HTTP/1.1 200"));
   EXPECT_EQ(reply(bundle + "Range: bytes=0-,0-,0-\r\n\r\n").size(), whole.size());
   // Refused before the body, which never comes.
-  for (const std::string head : {"PUT / HTTP/1.1\r\n", "POST / HTTP/1.1\r\nContent-Encoding: gzip\r\n"})
+  for (const std::string head :
+       {"PUT / HTTP/1.1\r\nHost: x\r\n", "POST / HTTP/1.1\r\nHost: x\r\nContent-Encoding: gzip\r\n"})
     EXPECT_TRUE(reply(head + "Content-Length: 1000\r\n\r\n").starts_with("HTTP/1.1 400")) << head;
 
   const RawConnection endlessHeaders(home.service->port(), bundle);
@@ -121,7 +123,7 @@ TEST(Abuse, SlowConnectionsHoldUpNeitherPlayersNorTheEnd) {
 
   options.deadline = 50ms;
   const service::Service impatient(options);
-  const RawConnection trickling(impatient.port(), "GET / HTTP/1.1\r\nX: ");
+  const RawConnection trickling(impatient.port(), "GET / HTTP/1.1\r\nHost: x\r\nX: ");
   int bytes = 0;
   for (; bytes < 5000 && trickling.write("x"); bytes++) std::this_thread::sleep_for(5ms);
   EXPECT_LT(bytes, 5000);
@@ -141,8 +143,8 @@ TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
   EXPECT_EQ(home.post(path, "restoreLog", "", {{"title", "before the id"}}), "success");
   service::Database db(DataFolder::path() / "service.db");
   db.run("INSERT INTO restore_log(id) VALUES(50000)");
-  EXPECT_EQ(home.post(path, "restoreLog", player, {{"title", std::string(100'000, 'x')}}), "success");
-  EXPECT_EQ(db.rows("SELECT length(title) AS n FROM restore_log WHERE title NOT NULL").dump(), R"([{"n":1000}])");
+  EXPECT_EQ(home.post(path, "restoreLog", player, {{"value_1", std::string(100'000, 'x')}}), "success");
+  EXPECT_EQ(db.rows("SELECT length(value_1) AS n FROM restore_log WHERE value_1 <> ''").dump(), R"([{"n":1000}])");
 
   const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};
   EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, 400);

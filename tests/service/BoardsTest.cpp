@@ -78,14 +78,15 @@ TEST_F(BoardService, RefusesWhatDoesNotFitAndHandsOutNoPrivateIds) {
   EXPECT_EQ(create("a", "スレ"), "success");
   EXPECT_EQ(create("a", "同じID"), "error");
   EXPECT_EQ(create("b", ""), "error");
-  EXPECT_EQ(create("c", std::string(101, 'x')), "error");
+  EXPECT_EQ(create("c", "\xff").substr(0, 7), "failed:");
   const std::string posts = view("a");
   EXPECT_EQ(column(posts, "admin_flg"), "0");
   EXPECT_EQ(column(posts, "kani_player_id"), "AliceAA");
   EXPECT_EQ(posts.find(alice), posts.npos);
   EXPECT_EQ(posts.find(Identity::device().id()), posts.npos);
 
-  post("ResuCreate_v2", "resuCreate", bob, {{"sure_id", "a"}, {"naiyou", "\"\\\n\x01"}, {"player_name", "\xff"}});
+  post("ResuCreate_v2", "resuCreate", bob, {{"sure_id", "a"}, {"naiyou", "\"\\\n\x01"}});
+  post("ResuCreate_v2", "resuCreate", bob, {{"sure_id", "a"}, {"naiyou", "x"}, {"player_name", "\xff"}});
   EXPECT_EQ(column(view("a"), "naiyou"), "1です \"\\\n\x01") << "no post makes the thread unreadable";
 
   sql("UPDATE thread SET kakikomi_num = 1000 WHERE sure_id = 'a'");

@@ -4,12 +4,14 @@
 #include "engine/Folder.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
+#include "online/RequestSigner.h"
 #include "service/Service.h"
 
 /// A device with the service that the game starts.
 class Home {
 public:
   Home() : service(service::Service::embed()) {
+    signRequests();
     World::reset();
     Time::setFps(30);
     Time::setScale(1);
@@ -28,13 +30,15 @@ public:
     World::step();
     return reply;
   }
-  std::string save(const std::string& player, const std::string& name, const std::string& stones = "0") {
+  std::string save(const std::string& player, const std::string& name, const std::string& stones = "0",
+                   const std::string& flags = "") {
     return post("User/InsertUserData_v2.php", "userUpload", player,
-                {{"player_name", name}, {"sure_ryoku", "3"}, {"ishi_num", stones}});
+                {{"player_name", name}, {"sure_ryoku", "3"}, {"ishi_num", stones}, {"event_flg", flags}});
   }
-  std::string nameOf(const std::string& player) {
+  std::string nameOf(const std::string& player) { return savedOf(player, "player_name"); }
+  std::string savedOf(const std::string& player, const char* field) {
     const auto rows = nlohmann::json::parse(post("User/SelectUserData.php", "userRead", player), nullptr, false);
-    return rows.is_array() && !rows.empty() ? rows[0].value("player_name", "") : "";
+    return rows.is_array() && !rows.empty() ? rows[0].value(field, "") : "";
   }
 
   Folder folder;

@@ -75,11 +75,15 @@ private:
   ENetPeer* server_;
 };
 
+const rooms::Properties someone{{"userId", "someone"}, {"userName", "だれか"}};
+
 class RoomTest : public testing::Test {
 protected:
   void SetUp() override {
     a.nickname = "A";
     b.nickname = "B";
+    a.properties = {{"userId", "A"}, {"userName", "A"}};
+    b.properties = {{"userId", "B"}, {"userName", "B"}};
   }
   void enter(RoomClient& client, const std::string& room = "Field00003", rooms::RoomOptions options = {}) {
     client.connect("400");
@@ -190,7 +194,7 @@ TEST_F(RoomTest, NobodyCanTakeAnothersObjectOrCallInHisName) {
   Stranger thief;
   const std::string challenge = thief.receive<rooms::Hello>().challenge;
   thief.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
-  thief.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "Thief", {}}});
+  thief.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "Thief", someone}});
   const int64_t id = thief.receive<rooms::Entered>().objects.at(0).id;
 
   ValueList line;
@@ -208,19 +212,35 @@ TEST_F(RoomTest, NobodyCanTakeAnothersObjectOrCallInHisName) {
   EXPECT_EQ(copyOf(mine)->object().worldPosition(), Vec3(3, 4, 0));
 }
 
-TEST_F(RoomTest, RoomsHaveLimitsAndAreListed) {
+TEST_F(RoomTest, RoomsAreListedAndTheFirstClosesNoneToOthers) {
   std::vector<rooms::RoomInfo> list;
-  std::string refused;
   b.onRooms.listen(Owner::process(), [&](const auto& rooms) { list = rooms; });
-  b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
-  enter(a, "Field10001", {.limit = 1, .properties = {{"userName", "A"}, {"secret", "x"}}, .shown = {"userName"}});
-  enter(b, "Field10001");
-  EXPECT_EQ(refused, "the room is full");
-  EXPECT_EQ(b.state(), RoomClient::State::Lobby);
+  enter(a, "Field10001",
+        {.limit = 1,
+         .properties = {{"userName", "A"}, {"secret", "x"}},
+         .shown = {"userName"},
+         .open = false,
+         .visible = false});
+  b.connect("400");
   ASSERT_TRUE(until([&] { return list.size() == 1 && list[0].players == 1; }));
   EXPECT_EQ(list[0].properties, (rooms::Properties{{"userName", "A"}}));
-  a.leave();
-  EXPECT_TRUE(until([&] { return list.empty(); }));
+  enter(b, "Field10001");
+  EXPECT_EQ(b.players().size(), 2u);
+}
+
+TEST_F(RoomTest, AFullRoomAndANamelessPlayerAreRefused) {
+  const int port = home.service->port();
+  home.service.reset();
+  const service::RoomServer server({.port = port, .limit = 1, .mayEnter = {}});
+  std::string refused;
+  b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
+  enter(a);
+  enter(b);
+  EXPECT_EQ(refused, "the room is full");
+  b.properties.erase("userName");
+  b.enter("Field10001", rooms::Entry::Either);
+  until([&] { return b.state() != RoomClient::State::Entering; });
+  EXPECT_EQ(refused, "the player has no name");
 }
 
 TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
@@ -228,7 +248,7 @@ TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
   Identity::use(home.folder.root / "other");
   std::string refused;
   b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
-  b.properties = {{"userId", "AbCdEfG"}};
+  b.properties["userId"] = "AbCdEfG";
   enter(b);
   EXPECT_EQ(refused, "another device's player");
 }
@@ -239,7 +259,7 @@ TEST_F(RoomTest, APlayerWhoHasMovedCantEnter) {
   service::players::markMoved(db, "AbCdEfGhIjKlMnOp");
   std::string refused;
   b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
-  b.properties = {{"userId", "AbCdEfG"}};
+  b.properties["userId"] = "AbCdEfG";
   enter(b);
   EXPECT_EQ(refused, "another device's player");
 }
@@ -249,7 +269,7 @@ TEST_F(RoomTest, ASecondLoginChangesNothing) {
   Stranger stranger;
   const std::string signature = Identity::device().sign(rooms::signedText(stranger.receive<rooms::Hello>().challenge));
   stranger.send(rooms::Login{.signature = signature, .version = "other"});
-  stranger.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {}});
+  stranger.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
   stranger.receive<rooms::Entered>();
   stranger.send(rooms::Login{.signature = signature, .version = "400"});
   stranger.send(rooms::Leave());
@@ -262,8 +282,9 @@ TEST_F(RoomTest, NobodyCanMakeTheListOfRoomsTooLargeToSend) {
   const auto openRoom = [](Stranger& stranger, const std::string& name, size_t bytes) {
     const std::string challenge = stranger.receive<rooms::Hello>().challenge;
     stranger.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
-    stranger.send(rooms::Enter{
-        .name = name, .options = {.properties = {{"a", std::string(bytes, 'x')}}, .shown = {"a"}}, .player = {}});
+    stranger.send(rooms::Enter{.name = name,
+                               .options = {.properties = {{"a", std::string(bytes, 'x')}}, .shown = {"a"}},
+                               .player = {0, "", someone}});
   };
   enter(a, "Field00003");
   enter(b, "Field00003");

@@ -7,7 +7,7 @@
 #include "Home.h"
 #include "Program.h"
 #include "drive/LoggedErrors.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 
 namespace {
 
@@ -47,21 +47,21 @@ TEST(Service, RefusesWrongCodesUnsignedRequestsAndUnknownEndpoints) {
 TEST(Service, TextOfStatementsIsOnlyText) {
   Home home;
   const std::string text = "'; DROP TABLE user_data; -- \" ? %s \\ ｶﾅ";
-  EXPECT_EQ(home.save(player, text), "success");
-  EXPECT_EQ(home.nameOf(player), text);
+  EXPECT_EQ(home.save(player, "x", "0", text), "success");
+  EXPECT_EQ(home.savedOf(player, "event_flg"), text);
   EXPECT_EQ(home.save("' OR 1=1 --", "x"), "success");
-  EXPECT_EQ(home.nameOf(player), text);
+  EXPECT_EQ(home.savedOf(player, "event_flg"), text);
 }
 
 TEST(Service, KeepsItsDataAcrossRestarts) {
   Home home;
   const std::string large(300000, 'x');
-  EXPECT_EQ(home.save(player, large), "success");
+  EXPECT_EQ(home.save(player, "しぃ", "0", large), "success");
   home.service.reset();
   EXPECT_EQ(home.save(player, "lost").substr(0, 7), "failed:");
   Settings::set("service.address", "");
   home.service = service::Service::embed();
-  EXPECT_EQ(home.nameOf(player), large);
+  EXPECT_EQ(home.savedOf(player, "event_flg"), large);
 
   // The data folder on another machine.
   home.service.reset();
@@ -70,7 +70,7 @@ TEST(Service, KeepsItsDataAcrossRestarts) {
   home.service = service::Service::embed();
   EXPECT_EQ(home.save(player, "moved"), "success");
 
-  struct stat info {};
+  struct stat info{};
   for (const char* file : {"service.db", "service.db-wal"}) {
     ASSERT_EQ(stat((DataFolder::path() / file).c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0600u);
@@ -86,6 +86,25 @@ TEST(Service, StartsAnewBesideADamagedDatabase) {
   home.service = service::Service::embed();
   EXPECT_EQ(home.save(player, "しぃ"), "success");
   EXPECT_EQ(DataFolder::read("service.db.broken"), std::string(5000, 'x'));
+}
+
+TEST(Service, AMissingDatabaseComesBackFromItsGoodCopy) {
+  const ExpectedError expected("last good copy");
+  Home home;
+  const auto restart = [&] {
+    home.service.reset();
+    Settings::set("service.address", "");
+    home.service = service::Service::embed();
+  };
+  home.save(player, "しぃ");
+  restart();
+  for (const bool isEmpty : {false, true}) {
+    home.service.reset();
+    std::filesystem::remove(DataFolder::path() / "service.db");
+    if (isEmpty) DataFolder::write("service.db", "");
+    restart();
+    EXPECT_EQ(home.nameOf(player), "しぃ");
+  }
 }
 
 std::vector<BackendRecord> find(const std::string& column, const std::string& value, const std::string& newest = "") {

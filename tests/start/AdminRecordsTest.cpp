@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Player.h"
 #include "engine/Folder.h"
 #include "save/SaveManager.h"
 #include "start/RezodeInitMainScript.h"
 
 namespace {
 
-using Status = CommonStatus;
+namespace Status = CommonStatus;
 
 AdminData record(const char* key, const char* v1 = "", const char* v2 = "", const char* v3 = "", const char* v4 = "") {
   AdminData data;

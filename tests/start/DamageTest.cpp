@@ -2,7 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "drive/Check.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
@@ -120,6 +121,17 @@ TEST_F(Damage, AnIdOfTheWrongFormComesBackFromItsBackups) {
   GameDriver driver({.data = data});
   driver.untilScene("MainMenu", 300);
   EXPECT_EQ(CommonStatus::getId(), id);
+}
+
+TEST(Settings, AMistakeStopsTheStartAndIsNamed) {
+  const ExpectedError expected("a mistake in");
+  const Folder folder;
+  writePrivateFile(folder.root / "settings.json", "{\n  \"service\": {\"address\": \"http://friend\"},\n}\n");
+  GameDriver driver({.data = folder.root});
+  driver.untilText("settings.json:3", 10);
+  driver.frames(30);
+  EXPECT_EQ(Scenes::active(), "StartFailure");
+  EXPECT_FALSE(fs::exists(folder.root / "service.db"));
 }
 
 TEST_F(Damage, ASecondCopySaysSoAndEnds) {

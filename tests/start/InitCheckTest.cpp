@@ -1,4 +1,9 @@
+#include "menu/TojiruPopupScript.h"
 #include "start/SharedServiceTest.h"
+
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 
 namespace {
 
@@ -237,12 +242,46 @@ TEST_F(InitCheck, ALimitOnTheOlderCopyStopsTheGameToo) {
   EXPECT_EQ(Scenes::active(), "Init");
 }
 
-TEST_F(InitCheck, AMovedFolderIsReportedAndASaveUnknownToTheServiceGoesOn) {
+TEST_F(InitCheck, TheTitleAfterAResetBringsNothingBack) {
+  play();
+  CommonStatus::eventCodeFlgAllClear();
+  const std::string reset = progress();
+  ASSERT_NE(reset, uploaded);
+  TojiruPopupScript::createDBError("");
+  game->press("DBErrorPopupButton");
+  untilLoaded();
+  EXPECT_EQ(progress(), reset);
+}
+
+TEST_F(InitCheck, ACopyFromAClockThatWasAheadIsTheOlderOne) {
+  sql("UPDATE user_data SET chara_lvs = '1,1,1,30'");
+  setColumn("UserData", "CharaLvs", "'1,1,1,20'");
+  const std::tuple<const char*, const char*, int> cases[] = {{"2020/01/01 18:00:01", "2999/01/01 00:00:00", 30},
+                                                             {"2999/01/01 00:00:00", "2020/01/01 09:00:00", 20}};
+  for (const auto& [row, record, expected] : cases) {
+    newest().lv = 12;
+    newest().save();
+    stampCopies(row, record);
+    play();
+    EXPECT_EQ(newest().lv, expected) << row;
+  }
+}
+
+TEST_F(InitCheck, AMovedFolderIsReportedOnceAndASaveUnknownToTheServiceGoesOn) {
+  const auto cartridges = [] { return CommonStatus::itemBox->fiindItemForClassName("Item10201")->num; };
+  CommonStatus::itemBox->addItem(*ItemBase::create("Item10201", 1));
+  finish(ServerCopy::saveUserDataForNCMB);
+  CommonStatus::itemBox->addItem(*ItemBase::create("Item10201", 2));
   game.reset();
   std::filesystem::rename(folder.root / "old", folder.root / "moved");
   launch("moved");
   acknowledge("端末のアプリ保存場所の設定が変わっており");
   untilLoaded();
+  EXPECT_EQ(cartridges(), 1);
+  CommonStatus::itemBox->addItem(*ItemBase::create("Item10201", 2));
+  play("moved");
+  EXPECT_EQ(cartridges(), 3);
+  uploaded = progress();
 
   sql("DELETE FROM backend");
   sql("DELETE FROM user_data");

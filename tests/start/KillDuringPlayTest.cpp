@@ -8,7 +8,7 @@
 #include <sstream>
 #include <thread>
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/Command.h"
 #include "engine/Folder.h"
 #include "model/CharaBox.h"
@@ -59,7 +59,7 @@ const Case cases[] = {
     {"Craft", {"give Item10005 4", "give Item10102 1", "give Item10101 1"},
      {"scene ItemGousei", "frames 30", "press RecipeButton", "press GouseiButton"},
      {"press YesNoPopupYesButton", "until text が完成した！", "frames 10"},
-     "が完成した！", [] { return countOf("Item00050"); }},
+     "が完成した！", allItems},  // the product and the materials would be too many
     {"Mail", {}, {"scene Hosyu", "frames 30", "press MailBoxButton", "until text x45", "press IkkatsuButton"},
      {"press YesNoPopupYesButton", "until text メールはありません"},
      "個増えました", [] { return int64_t(CommonStatus::itemBox->getIshiNum()); }},

@@ -3,7 +3,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Settings.h"
 #include "drive/GameDriver.h"
 #include "engine/Folder.h"
 

@@ -1,3 +1,6 @@
+#include "core/status/Counters.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "engine/ui/Button.h"
 #include "online/PresentScript.h"
 #include "start/SharedServiceTest.h"
@@ -73,11 +76,13 @@ TEST_F(Present, ALostDateIsTakenFromTheGrantWithoutADailyReset) {
 }
 
 TEST_F(Present, TheGrantEndsWithTheVersionAndMaintenanceCheck) {
+  const std::string version = std::exchange(CommonStatus::appVer_Android, "4.04");
   sql("UPDATE admin SET value_1 = '9999' WHERE record_key IN ('android_maintenance_bundle_code', 'android_version')");
   open("Hosyu");
   game->untilText("アプリの最新版があります", 1);
   game->untilText("タビロンはメンテナンス中です", 1);
   CommonStatus::isMaintenance = false;
+  CommonStatus::appVer_Android = version;
 }
 
 TEST_F(Present, ABadNumberInTheVersionCheckGetsItsErrorPopup) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
@@ -15,16 +16,16 @@ void untilMenu(GameDriver& driver) {
 
 TEST(Refused, OutdatedBannedAndMaintenanceAreExplained) {
   const struct {
-    const char *rows, *says, *scene;
+    const char *rows, *says, *scene, *version = "4.05";
   } cases[] = {
       {"UPDATE admin SET value_1 = '5.00' WHERE record_key = 'android_version'", "アプリの最新版があります",
-       "RezodeInit"},
+       "RezodeInit", "4.04"},
       {"UPDATE admin SET value_1 = '405' WHERE record_key = 'android_maintenance_bundle_code'",
        "タビロンはメンテナンス中です", "RezodeInit"},
       {"INSERT INTO ban(device_id, type) SELECT device, 'strong' FROM players", "アプリの使用が制限されています。",
        "Init"},
   };
-  for (const auto& [rows, says, scene] : cases) {
+  for (const auto& [rows, says, scene, version] : cases) {
     SCOPED_TRACE(says);
     const Folder folder;
     {
@@ -35,10 +36,13 @@ TEST(Refused, OutdatedBannedAndMaintenanceAreExplained) {
       service::Database db(folder.root / "service.db");
       db.transaction([&] { db.script(rows); });
     }
+    // The service lets the version in that it was built with, so it is an older game that is outdated.
+    const auto current = std::exchange(CommonStatus::appVer_Android, version);
     GameDriver driver({.data = folder.root});
     driver.untilText(says, 300);
     driver.frames(60);
     EXPECT_EQ(Scenes::active(), scene);
+    CommonStatus::appVer_Android = current;
   }
 }
 

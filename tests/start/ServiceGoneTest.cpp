@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/device/Settings.h"

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"

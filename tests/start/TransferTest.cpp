@@ -1,7 +1,9 @@
 #include "core/CommonFunc.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Resources.h"
 #include "engine/device/Device.h"
-#include "engine/net/BackendRecord.h"
+#include "online/BackendRecord.h"
 #include "online/RequestBase.h"
 #include "start/SharedServiceTest.h"
 

@@ -16,10 +16,10 @@ struct Holder : Component {
 template <class Behaviour>
 struct Fields {
   Description& description;
-  Behaviour Status::*behaviour;
+  Behaviour Status::* behaviour;
 
   template <class F>
-  const Fields& operator()(std::string name, F Behaviour::*member) const {
+  const Fields& operator()(std::string name, F Behaviour::* member) const {
     Description single;
     single.field(std::move(name), &Holder<F>::value);
     const Field plain = single.fields.front();
@@ -49,7 +49,7 @@ struct Fields {
 };
 
 template <class Behaviour>
-Fields<Behaviour> fieldsOf(Description& d, Behaviour Status::*behaviour) {
+Fields<Behaviour> fieldsOf(Description& d, Behaviour Status::* behaviour) {
   return {d, behaviour};
 }
 

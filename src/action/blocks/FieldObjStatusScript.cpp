@@ -6,7 +6,7 @@
 #include "action/blocks/Pickups.h"
 #include "action/blocks/Switches.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 
 static const Register<FieldObjStatusScript> registered;

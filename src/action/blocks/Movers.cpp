@@ -1,6 +1,6 @@
 #include "action/blocks/Movers.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 
 static const Register<ActionFieldSinMoveScript> registeredSinMove;
 static const Register<ActionFieldMoveToScript> registeredMoveTo;

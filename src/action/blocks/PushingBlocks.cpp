@@ -1,6 +1,7 @@
 // Conveyors, force areas and springs.
 #include "action/ActionFieldPlayerScript.h"
 #include "action/blocks/BlockBehaviours.h"
+#include "field/objects/GroundPush.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ void MoveBlock::MoveTarget(GameObject& other) const {
   if (!body) return;
   Vec2 way = unitOf(moveDirect);
   if (way.y == 0) way.y = -0.5f;  // keeps the body on the belt
-  body->addForce(way * moveVelocity);
+  if (mayPush(*body, way)) body->addForce(way * moveVelocity);
   allowJump(other);
 }
 

@@ -2,7 +2,7 @@
 #include "action/blocks/ActionFieldUnitScript.h"
 #include "action/blocks/BlockBehaviours.h"
 #include "action/gimmicks/ActionFieldWaterScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "menu/InstScript.h"
 

@@ -5,8 +5,9 @@
 #include "action/blocks/FieldObjStatusScript.h"
 #include "action/gimmicks/ActionFieldEnemyScript.h"
 #include "action/gimmicks/FieldBeamScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "field/objects/FieldDamageScript.h"
+#include "field/objects/GroundPush.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 
@@ -193,6 +194,7 @@ void IceBlock::Slip(GameObject& other) const {
   const auto body = other.parent()->get<Body>();
   if (!player || !body) return;
   const float way = player->directRight ? 1 : -1;
-  body->addForce({way * ICE_SLIP_VELOCITY, 0});
+  // Half of it slides slower than he walks.
+  if (mayPush(*body, {way, 0})) body->addForce({way * ICE_SLIP_VELOCITY / 2, 0});
   if (body->velocity.x * way > ICE_SLIP_VELOCITY) body->velocity.x = way * ICE_SLIP_VELOCITY;
 }

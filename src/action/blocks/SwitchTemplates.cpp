@@ -1,8 +1,8 @@
 // Switches, the blocks that follow them, and key gates.
 #include "action/Probes.h"
 #include "action/blocks/BlockParts.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Field.h"
 #include "engine/draw/Animator.h"
 #include "engine/physics/Contact.h"
 #include "field/objects/FieldDamageScript.h"

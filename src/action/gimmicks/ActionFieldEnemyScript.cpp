@@ -2,7 +2,8 @@
 
 #include "action/gimmicks/GimmickParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Gravity.h"
 #include "engine/physics/Contact.h"
 #include "field/CharaChip.h"
 #include "field/Direction.h"

@@ -4,7 +4,7 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/gimmicks/GimmickParts.h"
 #include "action/gimmicks/Hazards.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Json.h"
 #include "field/Direction.h"
 

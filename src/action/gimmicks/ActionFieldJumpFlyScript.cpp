@@ -2,7 +2,7 @@
 
 #include "action/blocks/ActionFieldTriggerCounter.h"
 #include "action/gimmicks/FieldBeamScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 
 static const Register<ActionFieldJumpFlyScript> registered;
 

@@ -1,7 +1,7 @@
 #include "action/gimmicks/BodyDrivers.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 
 static const Register<AddForceTimeSpanScript> registeredForce;

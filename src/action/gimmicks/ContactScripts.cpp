@@ -7,7 +7,8 @@
 #include "action/gimmicks/ActionFieldEnemyScript.h"
 #include "action/gimmicks/FieldBeamScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "engine/physics/Contact.h"
 #include "field/Direction.h"
 #include "field/objects/FieldTrapMoveGroundScript.h"
@@ -77,8 +78,11 @@ void ActionFieldWarpScript::warp(GameObject& target, bool SEPlay) {
     if (partner.get() == this || partner->WarpGroup != WarpGroup) continue;
     target.setWorldPosition(partner->object().worldPosition());
     partner->WarpedObjList.push_back(target);
-    if (const auto body = target.get<Body>(); body && body->velocity != Vec2())
-      body->velocity = {body->velocity.x / body->velocity.length(), 0};
+    if (const auto body = target.get<Body>()) {
+      constexpr float atRest = 0.00001f;
+      const float speed = body->velocity.length();
+      body->velocity = {speed > atRest ? body->velocity.x / speed : 0, 0};
+    }
     if (SEPlay) AudioScript::startSE_PowerUp();
     return;
   }

@@ -1,6 +1,6 @@
 #include "action/gimmicks/GimmickParts.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Gravity.h"
 #include "engine/draw/Batch.h"
 #include "field/Direction.h"
 #include "field/objects/SmallObjects.h"

@@ -5,7 +5,7 @@
 #include "action/gimmicks/FieldBeamScript.h"
 #include "action/gimmicks/GimmickParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldCameraScript.h"
 #include "menu/AudioScript.h"

@@ -1,6 +1,7 @@
 // The equipment slots and their defaults.
 #include "action/menu/FieldMenuPopupScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "field/FieldControl.h"
 #include "field/objects/GameOver.h"
 #include "model/ItemBase.h"

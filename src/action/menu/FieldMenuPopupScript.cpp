@@ -4,6 +4,7 @@
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/GameOver.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"
@@ -68,14 +69,17 @@ const DefineTemplate cursor("FieldMenu/Cursor", [](GameObject& root) {
 }  // namespace
 
 bool Popup::open(FieldControl& fc, int sousaType, std::function<void()> endAct) {
-  AudioScript::startSE_denshiketteion4();
   const auto board = World::find("Boad");
-  if (!board) return false;
+  if (!board || !fieldCanBegin()) return false;
+  AudioScript::startSE_denshiketteion4();
   const auto script = CommonFunc::createPrefab(board, "FieldMenu/FieldMenuPopup")->get<Popup>();
   script->ManualConstractor(fc);
   script->sousaType = sousaType;
   script->endAct = std::move(endAct);
   script->init();
+  script->object().add<FieldPause>()->onClose = [script] {
+    if (script->endAct) script->endAct();
+  };
   return true;
 }
 
@@ -97,8 +101,7 @@ void Popup::init() {
 void Popup::pushCloseButton() {
   if (!CommonFunc::singleTouchCheck()) return;
   AudioScript::startSE_denshiketteion5();
-  object().destroy();
-  if (endAct) endAct();
+  get<FieldPause>()->close();
 }
 
 void Popup::openHelp(const Image& slotImage) {

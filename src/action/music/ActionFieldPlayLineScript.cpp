@@ -1,7 +1,7 @@
 #include "action/music/ActionFieldPlayLineScript.h"
 
 #include "action/ActionFieldPlayerScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 
 static const Register<ActionFieldPlayLineScript> registeredLine;

@@ -72,7 +72,8 @@ void ActionFieldOnpuScript::created() {
 
 void ActionFieldOnpuScript::setVelocity(float value) {
   velocity = value;
-  if (sprite) sprite->color.a = velocity / 150 + 0.3f;
+  defaultColor.a = velocity / 150 + 0.3f;
+  if (sprite) sprite->color.a = defaultColor.a;
 }
 
 void ActionFieldOnpuScript::setNoteShift(float cells) { shift->setPosition({cells, 0}); }

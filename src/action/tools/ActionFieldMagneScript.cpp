@@ -3,7 +3,7 @@
 #include "action/ActionFieldPlayerScript.h"
 #include "action/blocks/Electric.h"
 #include "action/tools/ActionFieldStopScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "action/menu/FieldMenuPopupScript.h"
 #include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointers.h"
 #include "field/FieldControl.h"

@@ -1,8 +1,8 @@
 // The equipment that moves the player himself.
 #include "action/tools/StageTools.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/Zanzou.h"
+#include "core/status/Field.h"
 #include "field/objects/FieldHeartsScript.h"
 #include "menu/AudioScript.h"
 

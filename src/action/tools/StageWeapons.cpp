@@ -2,7 +2,7 @@
 #include "action/tools/StageTools.h"
 #include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "menu/AudioScript.h"
 
@@ -84,7 +84,7 @@ void hammer(Player& player) {
   if (!head) return;
   AudioScript::startSE_Sindou();
   eachTick(player, [place, scale, ticks = 0]() mutable {
-    if (CommonStatus::fieldStop || ticks++ < 3) return true;
+    if (CommonStatus::fieldStop || ++ticks < 3) return true;
     flyStar(place, scale);
     return false;
   });

@@ -6,7 +6,7 @@
 #include "action/tools/ActionFieldStopScript.h"
 #include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"

@@ -1,4 +1,5 @@
 #include "catalogue/Catalogue.h"
+#include "core/status/Battle.h"
 #include "model/ModelHooks.h"
 
 using namespace rules;
@@ -7,8 +8,8 @@ namespace {
 
 // Rules that only abilities use
 
-constexpr int64_t CharaBase::*fivePars[] = {&CharaBase::strPar, &CharaBase::defPar, &CharaBase::spdPar,
-                                            &CharaBase::mgcPar, &CharaBase::mdfPar};
+constexpr int64_t CharaBase::* fivePars[] = {&CharaBase::strPar, &CharaBase::defPar, &CharaBase::spdPar,
+                                             &CharaBase::mgcPar, &CharaBase::mdfPar};
 
 void halveHp(CharaBase& chara) {
   chara.hp = percentOf(chara.hp, 50);

@@ -1,6 +1,7 @@
 #include "catalogue/Catalogue.h"
-#include "core/CommonStatus.h"
 #include "core/ServerCopyOutdated.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "model/ModelHooks.h"
 
 // Items with their own behaviour on use, run after the player has confirmed.

@@ -1,5 +1,7 @@
 #include "catalogue/items/Forms.h"
 
+#include "core/status/Weather.h"
+
 using namespace rules;
 
 // clang-format off

@@ -2,6 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
+#include "core/status/Weather.h"
 #include "model/ModelHooks.h"
 
 namespace {

@@ -1,5 +1,7 @@
 #include "catalogue/Catalogue.h"
 
+#include "core/status/Battle.h"
+
 using namespace rules;
 
 // clang-format off

@@ -2,7 +2,6 @@
 
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
 #include "menu/TojiruPopupScript.h"

@@ -4,7 +4,8 @@
 #include "community/boards/FreeKeijibanSureCreatePopupScript.h"
 #include "community/boards/FreeKeijibanSureListScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
+#include "core/status/Player.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 

@@ -5,7 +5,7 @@
 #include "community/boards/FreeKeijibanSureViewPopupScript.h"
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"

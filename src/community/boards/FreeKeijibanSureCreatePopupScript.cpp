@@ -3,7 +3,7 @@
 #include "community/boards/Boards.h"
 #include "community/boards/FreeKeijibanSureListScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Counters.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"

@@ -4,8 +4,8 @@
 #include "community/boards/FreeKeijibanHeaderButtonsScript.h"
 #include "community/boards/FreeKeijibanSureRecordScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Counters.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 

@@ -1,12 +1,14 @@
 #include "community/boards/FreeKeijibanSureViewPopupScript.h"
 
+#include "community/MuteList.h"
 #include "community/boards/Boards.h"
 #include "community/boards/FreeKeijibanHeaderButtonsScript.h"
 #include "community/boards/FreeKeijibanResuCreatePopupScript.h"
 #include "community/boards/KeijibanMenuMainScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Links.h"
@@ -14,16 +16,12 @@
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
-#include "online/ZukanFunc.h"
-#include "save/CollectFunc.h"
-#include "save/SaveGroups.h"
 
 namespace {
 
 constexpr const char* RegexURL = R"(https?://([\w\-]+\.)+[\w\-]+(/[\w\- ./?%&=]*)?)";
 constexpr const char *copyAction = "をクリップボードにコピー", *muteAction = "をミュートする",
                      *unmuteAction = "のミュートを解除";
-constexpr const char* muteKey = "MutePlayerId";
 constexpr int mostPostsInARow = 3;
 
 constexpr float postWidth = 834, postMargin = 22;
@@ -177,7 +175,7 @@ void FreeKeijibanSureViewPopupScript::selectSureViewSuccess(const FreeKeijibanDa
   shown_.clear();
   kakikomiNum = 0;
   rentouCnt = 0;
-  const auto muted = CollectFunc::getList(muteKey, SG_MUTE_DATA);
+  const auto muted = MuteList::ids();
   int place = 0;
   for (const auto& post : posts) {
     kakikomiNum++;
@@ -237,8 +235,8 @@ void FreeKeijibanSureViewPopupScript::changeMute(const std::string& link, bool m
   };
   YesNoPopupScript::create(boards::maskedId(id) + (mutes ? "をミュートしますか？" : "のミュートを解除しますか？"),
                            [id, mutes, report] {
-                             (mutes ? CollectFunc::write : CollectFunc::remove)(id, muteKey, SG_MUTE_DATA);
-                             ZukanFunc::SaveServerMuteData(report);
+                             (mutes ? MuteList::add : MuteList::remove)(id);
+                             MuteList::SaveServerMuteData(report);
                            });
 }
 

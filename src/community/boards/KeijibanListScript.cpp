@@ -3,9 +3,11 @@
 #include "community/boards/Boards.h"
 #include "community/boards/KeijibanRecordScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
 #include "core/SceneChanger.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Version.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -30,7 +32,10 @@ class KeijibanKoukokuScript_UnityAds : public KoukokuButtonScript {
     ikuseiKoukokuLastTime.save(DateFunc::Now.text());
   }
 
-  static void reView() { SceneChanger::goScene("Keijiban"); }
+  static void reView() {
+    if (Scenes::active() == "Keijiban") return SceneChanger::reloadSence();
+    SceneChanger::goSceneAsBackable("Keijiban");
+  }
 };
 
 /// Fills every slot, for developers.
@@ -77,8 +82,10 @@ const DefineTemplate popup("Keijiban/KeijibanPopup", [](GameObject& root) {
   look::closeButton(window, "KeijibanModoruButton")->listen(list.get(), &KeijibanListScript::pushModoruButton);
 });
 
-const DefineScene scene("Keijiban",
-                        [] { addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", "KeijibanMenu").body)); });
+const DefineScene scene("Keijiban", [] {
+  const std::string& opener = CommonStatus::backSceneName;
+  addSlots(boards::tallWindow(screens::subMenu("スレ育", "night", opener.empty() ? "KeijibanMenu" : opener).body));
+});
 
 }  // namespace
 

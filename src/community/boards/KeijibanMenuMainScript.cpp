@@ -3,7 +3,7 @@
 #include "community/boards/Boards.h"
 #include "community/boards/KeijibanListScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"

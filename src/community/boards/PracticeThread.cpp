@@ -1,6 +1,6 @@
 #include "community/boards/PracticeThread.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/ItemBox.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"

@@ -2,9 +2,9 @@
 #include "community/boards/Boards.h"
 #include "core/CommonFunc.h"
 #include "core/OrvithMonoBehaviour.h"
-#include "engine/net/BackendRecord.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
+#include "online/BackendRecord.h"
 #include "online/DateFunc.h"
 
 // The scene "SureList": the old threads of the backend table "SureData", which can only be read.

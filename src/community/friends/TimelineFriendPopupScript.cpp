@@ -6,6 +6,7 @@
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 
 namespace {
 
@@ -13,29 +14,33 @@ using Script = TimelineFriendPopupScript;
 
 const DefineTemplate friendPopup("Timeline/TimelineFriendPopup", [](GameObject& root) {
   const auto script = root.add<Script>();
-  const auto window = look::popup(root, "TimelineFriendWindow", {0, 0, 820, 1340}, "フレンド");
-  script->searchNameInput = look::search(window, "FriendNameInput", {-100, 520, 560, 100}, "名前でしぼりこむ");
-  look::button(window, "FriendSearchButton", {285, 520, 190, 100}, "検索")
+  const float more = tallExtra();
+  const auto window = look::popup(root, "TimelineFriendWindow", {0, 0, 820, 1340 + more}, "フレンド");
+  script->searchNameInput =
+      look::search(window, "FriendNameInput", {-100, 520 + more / 2, 560, 100}, "名前でしぼりこむ");
+  look::button(window, "FriendSearchButton", {285, 520 + more / 2, 190, 100}, "検索")
       ->listen(script.get(), &Script::pushFriendSearchButton);
   script->list = timeline::listIn(window, 220, 170);
   timeline::addEmptyHint(script->list, "フレンドが見つかりません");
-  look::button(window, "FriendSinseiButton", {-195, -580, 370, 110}, "フレンドを探す", look::Skin::Primary)
+  look::button(window, "FriendSinseiButton", {-195, -580 - more / 2, 370, 110}, "フレンドを探す", look::Skin::Primary)
       ->listen(script.get(), &Script::pushFriendSinseiButton);
-  look::button(window, "FriendSyouninButton", {195, -580, 370, 110}, "届いた申請", look::Skin::Normal, "mail")
+  look::button(window, "FriendSyouninButton", {195, -580 - more / 2, 370, 110}, "届いた申請", look::Skin::Normal,
+               "mail")
       ->listen(script.get(), &Script::pushFriendSyouninButton);
   look::closeButton(window, "FriendCloseButton")->listen(script.get(), &Script::pushCloseButton);
 });
 
 const DefineTemplate selectPopup("MemberTaisen/MemberTaisenSelectPopup", [](GameObject& root) {
   const auto script = root.add<Script>();
-  const auto window = look::popup(root, "MemberTaisenSelectWindow", {0, 0, 820, 1340}, "だれのメンバー？");
-  look::button(window, "MySelectButton", {-258, 510, 244, 120}, "じぶん", look::Skin::Primary)
+  const float more = tallExtra();
+  const auto window = look::popup(root, "MemberTaisenSelectWindow", {0, 0, 820, 1340 + more}, "だれのメンバー？");
+  look::button(window, "MySelectButton", {-258, 510 + more / 2, 244, 120}, "じぶん", look::Skin::Primary)
       ->listen(script.get(), &Script::pushTaisenMySelectButton);
-  look::button(window, "WorldSelectButton", {0, 510, 244, 120}, "みんな", look::Skin::Primary)
+  look::button(window, "WorldSelectButton", {0, 510 + more / 2, 244, 120}, "みんな", look::Skin::Primary)
       ->listen(script.get(), &Script::pushTaisenWorldSelectButton);
-  look::button(window, "FavSelectButton", {258, 510, 244, 120}, "お気に入り", look::Skin::Primary)
+  look::button(window, "FavSelectButton", {258, 510 + more / 2, 244, 120}, "お気に入り", look::Skin::Primary)
       ->listen(script.get(), &Script::pushTaisenFavSelectButton);
-  look::text(window, "FriendsLabel", {0, 400, 740, 50}, "フレンドから選ぶ", look::Type::Heading);
+  look::text(window, "FriendsLabel", {0, 400 + more / 2, 740, 50}, "フレンドから選ぶ", look::Type::Heading);
   script->list = timeline::listIn(window, 310, 30);
   timeline::addEmptyHint(script->list, "フレンドがいません");
   look::closeButton(window, "FriendCloseButton")->listen(script.get(), &Script::pushCloseButton);

@@ -4,6 +4,7 @@
 #include "community/friends/TimelineFriendSyousaiPopupScript.h"
 #include "core/CommonFunc.h"
 #include "engine/Strings.h"
+#include "menu/TallPopup.h"
 
 namespace {
 
@@ -12,13 +13,14 @@ using Detail = TimelineFriendSyousaiPopupScript;
 const DefineTemplate searchPopup("Timeline/TimelineFriendSinseiPopup", [](GameObject& root) {
   using Script = TimelineFriendSinseiPopupScript;
   const auto script = root.add<Script>();
-  const auto window = look::popup(root, "TimelineFriendSinseiWindow", {0, 0, 820, 1340}, "フレンドを探す");
-  script->searchNameInput = look::search(window, "SinseiNameInput", {-100, 520, 560, 100}, "名前で探す");
-  look::button(window, "SinseiSearchButton", {285, 520, 190, 100}, "検索")
+  const float more = tallExtra();
+  const auto window = look::popup(root, "TimelineFriendSinseiWindow", {0, 0, 820, 1340 + more}, "フレンドを探す");
+  script->searchNameInput = look::search(window, "SinseiNameInput", {-100, 520 + more / 2, 560, 100}, "名前で探す");
+  look::button(window, "SinseiSearchButton", {285, 520 + more / 2, 190, 100}, "検索")
       ->listen(script.get(), &Script::pushFriendSearchButton);
   script->list = timeline::listIn(window, 220, 160);
   timeline::addEmptyHint(script->list, "見つかりませんでした");
-  const auto pager = look::pager(window, {0, -585}, 320);
+  const auto pager = look::pager(window, {0, -585 - more / 2}, 320);
   pager.left->listen(script.get(), &Script::pushPrevPageButton);
   pager.right->listen(script.get(), &Script::pushNextPageButton);
   script->pageText = pager.text;
@@ -28,7 +30,7 @@ const DefineTemplate searchPopup("Timeline/TimelineFriendSinseiPopup", [](GameOb
 
 const DefineTemplate requestsPopup("Timeline/TimelineFriendSyouninPopup", [](GameObject& root) {
   const auto script = root.add<TimelineFriendSyouninPopupScript>();
-  const auto window = look::popup(root, "TimelineFriendSyouninWindow", {0, 0, 820, 1340}, "届いた申請");
+  const auto window = look::popup(root, "TimelineFriendSyouninWindow", {0, 0, 820, 1340 + tallExtra()}, "届いた申請");
   script->list = timeline::listIn(window, 100, 30);
   timeline::addEmptyHint(script->list, "申請は届いていません");
   look::closeButton(window, "SyouninCloseButton")

@@ -11,7 +11,7 @@ namespace {
 /// By sort type.
 constexpr struct {
   const char* header;
-  int ShotScoreData::*value;
+  int ShotScoreData::* value;
 } columns[] = {{"SCORE", &ShotScoreData::score},
                {"TIME", &ShotScoreData::time},
                {"LIFE", &ShotScoreData::hp},

@@ -4,9 +4,11 @@
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TweetPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Settings.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 
 void TimelineMainScript::created() {
@@ -101,17 +103,17 @@ const DefineScene scene("Timeline", [] {
 const DefineTemplate mainPopup("Timeline/TimelineMainPopup", [](GameObject& root) {
   const auto script = root.add<TimelineMainScript>();
   script->isPopupScript = true;
-  const auto window = look::popup(root, "TimelineWindow", {0, -10, 880, 1460}, "タイムライン");
+  const auto window = look::popup(root, "TimelineWindow", {0, -10, 880, 1460 + tallExtra()}, "タイムライン");
   addBoard(look::anchored(window, "TimelineBox", 30, 100, 30, 30), script);
   look::closeButton(window)->listen(script.get(), &TimelineMainScript::pushCloseButton);
 });
 
 const DefineTemplate rePopup("Timeline/TimelineRePopup", [](GameObject& root) {
   const auto script = root.add<TimelineRePopupScript>();
-  const auto window = look::popup(root, "TimelineReWindow", {0, -10, 880, 1400}, "あなたへの返信");
+  const auto window = look::popup(root, "TimelineReWindow", {0, -10, 880, 1400 + tallExtra()}, "あなたへの返信");
   script->tweetList = timeline::listIn(window, 100, 150);
   timeline::addEmptyHint(script->tweetList, "返信はありません");
-  script->addPager(window, {0, -620});
+  script->addPager(window, {0, -620 - tallExtra() / 2});
   look::closeButton(window, "ReCloseButton")->listen(script.get(), &TimelineRePopupScript::pushCloseButton);
 });
 

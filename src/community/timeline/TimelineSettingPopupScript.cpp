@@ -2,9 +2,11 @@
 
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Strings.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
 
@@ -32,7 +34,7 @@ const DefineTemplate settingPopup("Timeline/TimelineSettingPopup", [](GameObject
 
 const DefineTemplate iconPopup("Timeline/TimelineIconPopup", [](GameObject& root) {
   const auto script = root.add<TimelineIconPopupScript>();
-  const auto window = look::popup(root, "TimelineIconWindow", {0, 0, 720, 1340}, "アイコンを選ぶ");
+  const auto window = look::popup(root, "TimelineIconWindow", {0, 0, 720, 1340 + tallExtra()}, "アイコンを選ぶ");
   script->list = timeline::listIn(window, 100, 30);
   look::closeButton(window, "IconCancelButton")->listen(script.get(), &TimelineIconPopupScript::pushCancelButton);
 });

@@ -3,7 +3,7 @@
 #include "community/timeline/TimelineMainScript.h"
 #include "community/timeline/TweetPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "engine/Strings.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"

@@ -29,9 +29,9 @@ std::vector<Drawing> PixelBook::frames(const std::string& name) const {
   return found;
 }
 
-const Drawing& PixelBook::drawing(const std::string& name) const {
+const Drawing& PixelBook::drawing(std::string_view name) const {
   const auto found = byName.find(name);
-  if (found == byName.end()) throw std::runtime_error(file + " has no drawing called " + name);
+  if (found == byName.end()) throw std::runtime_error(file + " has no drawing called " + std::string(name));
   return found->second;
 }
 
@@ -107,12 +107,12 @@ void PixelBook::fault(int line, const std::string& why) {
   isFaulty = true;
 }
 
-const PixelBook& book(const std::string& name) {
-  static std::map<std::string, PixelBook> books;
+const PixelBook& book(std::string_view name) {
+  static std::map<std::string, PixelBook, std::less<>> books;
   if (const auto known = books.find(name); known != books.end()) return known->second;
   const auto file = engine::resources::file("art", name);
-  if (!file) throw std::runtime_error("no file is called " + name);
-  return books.try_emplace(name, engine::resources::read(*file), name).first->second;
+  if (!file) throw std::runtime_error("no file is called " + std::string(name));
+  return books.try_emplace(std::string(name), engine::resources::read(*file), std::string(name)).first->second;
 }
 
 const Drawing& faultSign() {

@@ -34,7 +34,7 @@ public:
   /// The frames of one name, in order.
   std::vector<Drawing> frames(const std::string& name) const;
   /// A frame or part; throws when there is none.
-  const Drawing& drawing(const std::string& name) const;
+  const Drawing& drawing(std::string_view name) const;
   bool has(const std::string& name) const { return byName.contains(name); }
 
 private:
@@ -48,7 +48,7 @@ private:
 
   std::string file;
   std::vector<Frame> all;
-  std::map<std::string, Drawing> byName;
+  std::map<std::string, Drawing, std::less<>> byName;
   std::string open;  // the drawing that rows go to
   Drawing current;
   bool isFrame = false, isFaulty = false;
@@ -56,7 +56,7 @@ private:
 };
 
 /// The book of a file under assets/art/, read once; throws when there is no such file.
-const PixelBook& book(const std::string& name);
+const PixelBook& book(std::string_view name);
 
 /// The placeholder for a picture that can't be drawn.
 const Drawing& faultSign();

@@ -1,6 +1,6 @@
 #include "core/behaviours/AppUtil.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Version.h"
 #include "engine/ui/Input.h"
 
 static bool isEditor() { return CommonStatus::getPlatform() == CommonStatus::PLATFORM_EDITOR; }

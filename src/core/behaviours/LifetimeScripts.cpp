@@ -1,8 +1,8 @@
 #include "core/behaviours/LifetimeScripts.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
+#include "core/status/Version.h"
 
 static const Register<DestoryTimeLimit> destoryTimeLimit;
 static const Register<DestroyScript> destroyScript;

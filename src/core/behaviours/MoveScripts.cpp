@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/Json.h"
 #include "engine/draw/Canvas.h"
 

@@ -1,7 +1,7 @@
 #include "core/behaviours/ScaleScripts.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/draw/Canvas.h"
 
 static const Register<ScaleStartScript> scaleStart;

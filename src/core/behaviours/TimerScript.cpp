@@ -1,9 +1,11 @@
 #include "core/behaviours/TimerScript.h"
 
-#include "core/CommonStatus.h"
 #include "core/CoreHooks.h"
 #include "core/SceneChanger.h"
 #include "core/behaviours/TouchEffectScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
 #include "engine/Strings.h"
 #include "engine/device/Clock.h"
 

@@ -1,10 +1,10 @@
 #include "core/behaviours/TouchEffectScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/LifetimeScripts.h"
 #include "core/behaviours/SpriteAnimeScript.h"
 #include "core/look/Primitives.h"
+#include "core/status/Settings.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 
 namespace {
 

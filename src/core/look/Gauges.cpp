@@ -1,4 +1,5 @@
 #include "core/look/Gauges.h"
+#include "core/look/Elements.h"
 
 #include <cmath>
 
@@ -219,6 +220,21 @@ const bool areTemplates = [] { return Templates::addSource(creature), true; }();
 
 }  // namespace
 
+Color elementTint(int element) {
+  static constexpr Color tints[] = {{0.74f, 0.74f, 0.74f}, {0.95f, 0.52f, 0.59f}, {0.81f, 0.77f, 0.97f},
+                                    {0.04f, 0.68f, 0.17f}, {0.28f, 0.95f, 0.88f}, {0.61f, 0.65f, 0.78f},
+                                    {0.87f, 0.94f, 0.28f}, {0.69f, 0.70f, 0.31f}, {0.85f, 0.87f, 0.63f},
+                                    {0.71f, 0.31f, 0.74f}, {0.88f, 0.66f, 0.04f}, {0.43f, 0.27f, 0.83f}};
+  return element >= 0 && element < int(std::size(tints)) ? tints[element] : Color();
+}
+
+Color creatureTone(int element) {
+  if (element == 0) return palette::white;
+  const Color tone = Color::mix(palette::white, elementColor(element), 0.36f);
+  const float bright = 1 / std::max({tone.r, tone.g, tone.b});
+  return {tone.r * bright, tone.g * bright, tone.b * bright, 1};
+}
+
 Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, const std::string& picture,
                              int element) {
   const auto card = group(parent, name, area);
@@ -227,7 +243,8 @@ Ref<GameObject> creatureCard(Parent parent, const std::string& name, Area area, 
   ground->add<ClipsDrawing>();
   group(ground, "Habitat", {0, 0, area.width, area.height})->add<Habitat>()->element = element;
   const auto place = group(card, "CharaImage", {0, -area.height * 0.02f, area.width * 0.86f, area.height * 0.84f});
-  if (!picture.empty()) look::picture(place, "Image", {0, 0, place->size().x, place->size().y}, picture);
+  if (!picture.empty())
+    look::picture(place, "Image", {0, 0, place->size().x, place->size().y}, picture)->color = creatureTone(element);
   plate(card, "Frame", {0, 0, area.width, area.height}, Skin::Frame);
   return card;
 }

@@ -19,9 +19,11 @@ public:
   Parent(GameObject& object) : object(&object) {}
   Parent(const Ref<GameObject>& object) : object(object) {}
   template <class C>
-  requires std::derived_from<C, Component> Parent(const Ref<C>& part) : object(&part->object()) {}
+    requires std::derived_from<C, Component>
+  Parent(const Ref<C>& part) : object(&part->object()) {}
   template <class C>
-  requires std::derived_from<C, Component> Parent(C& part) : object(&part.object()) {}
+    requires std::derived_from<C, Component>
+  Parent(C& part) : object(&part.object()) {}
 
   Ref<GameObject> object;
 };

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "core/art/PixelBook.h"
+#include "core/look/Elements.h"
+#include "core/look/Gauges.h"
 #include "engine/Picture.h"
 
 namespace look {
@@ -100,6 +102,8 @@ const Tones& tones(Skin skin) {
 
 Tones tinted(Color color) {
   using namespace palette;
+  for (int element = 1; elementTint(element) != Color(); element++)
+    if (elementTint(element) == color.withAlpha(1)) return button(elementColor(element));
   const float high = std::max({color.r, color.g, color.b}), low = std::min({color.r, color.g, color.b});
   const float range = high - low, strength = range / std::max(high, 0.01f);
   if (strength < 0.15f) return button(mix(ink, mist, 0.2f + 0.5f * std::min(high, 1.0f)));

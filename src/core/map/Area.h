@@ -6,7 +6,9 @@
 namespace textmap {
 
 /// Up, right, down, left, as steps in a grid whose rows go down.
-inline constexpr struct Step { int x, y; } steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+inline constexpr struct Step {
+  int x, y;
+} steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 enum Direction { Up, Right, Down, Left };
 Direction directionOf(const Value& value);
 

@@ -3,6 +3,7 @@
 #include "core/map/Components.h"
 #include "core/map/Doors.h"
 #include "core/map/ObjectLayers.h"
+#include "core/map/Sights.h"
 #include "engine/map/MapChecker.h"
 
 namespace textmap {
@@ -156,7 +157,11 @@ MapFile readTextMap(const std::string& scene) {
 }
 
 std::vector<std::string> checkWays(const MapFile& map) {
-  return mapText(map.name + ".map") ? findUnreachable(Layout(map.name)) : std::vector<std::string>();
+  if (!mapText(map.name + ".map")) return {};
+  const Layout layout(map.name);
+  auto problems = findUnreachable(layout);
+  std::ranges::move(findBlockedSights(layout), std::back_inserter(problems));
+  return problems;
 }
 
 const bool registered = [] {

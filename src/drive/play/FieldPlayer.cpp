@@ -2,7 +2,7 @@
 
 #include <ostream>
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "drive/play/Fight.h"
 #include "drive/play/Steering.h"
 #include "engine/Strings.h"

@@ -7,7 +7,8 @@
 #include "battle/BattleItem.h"
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
 #include "drive/play/Pressing.h"
 #include "engine/Strings.h"
 #include "model/Affinity.h"
@@ -20,7 +21,6 @@ namespace {
 using Creature = std::shared_ptr<CharaBase>;
 
 constexpr int mostTurns = 300;
-constexpr size_t moveButtons = 4;
 
 int elementOf(const SkillBase& move, const CharaBase& user) {
   for (const auto& item : user.items)
@@ -143,8 +143,7 @@ private:
   }
 
   void attack() {
-    auto moves = mine().getBattleSkills();
-    moves.resize(std::min(moves.size(), moveButtons));
+    const auto moves = BattleFunc::menuMoves(mine());
     const auto best = std::ranges::max_element(moves, {}, [this](const auto& move) { return worth(*move); });
     pressNewest(driver_, "TatakauButton");
     // Without any PP the button attacks at once.

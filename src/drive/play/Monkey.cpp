@@ -1,5 +1,6 @@
-// `monkey N` gives random input for N frames. It fails on an error in the log, on what `check` finds, and on a screen
-// that it can't leave.
+// `monkey N` gives random input for N frames: one hand presses this and that, the other holds keys or a finger
+// meanwhile, and some replies of the service come late or never. It fails on an error in the log, on what `check`
+// finds, and on a screen that it can't leave.
 #include <iostream>
 #include <map>
 #include <random>
@@ -13,6 +14,7 @@
 #include "engine/Replacements.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Canvas.h"
+#include "engine/net/Latency.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
@@ -40,9 +42,16 @@ bool hasEnded() {
 class Monkey {
 public:
   explicit Monkey(GameDriver& driver) : driver_(driver), random_(uint32_t(random::range(0, 1 << 30))) {}
+  ~Monkey() { setLatency({}); }
 
   void play(int frames) {
-    while (frames_ < frames && !hasEnded()) act();
+    setLatency([this] { return chance(75) ? 0 : chance(93) ? 0.1 * below(40) : never; });
+    while (frames_ < frames && !hasEnded()) {
+      useOtherHand();
+      act();
+    }
+    setLatency({});
+    letGo();
   }
 
   /// Goes on until the player is in the main menu or can walk. An ending takes longest.
@@ -79,13 +88,44 @@ private:
       if (const std::string errors = takeUnexpectedErrors(); !errors.empty())
         throw DriveError(fmt::format("frame {} in {}, after {}:{}", frames_, Scenes::active(), lastTap_, errors));
       // Nothing is drawn in a driven game, but drawing can fail too.
-      if (++frames_ % 1000 == 0) driver_.shot("/dev/null");
+      if (++frames_ % 1000 == 0) driver_.draw();
     }
+  }
+
+  void useOtherHand() {
+    if (isHolding()) {
+      if (chance(10)) letGo();
+    } else if (chance(20)) {
+      heldKeys_ = {anyOf(arrows)};
+      if (chance(30)) heldKeys_.push_back(anyOf(otherKeys));
+      for (const std::string& key : heldKeys_) inputEvents::key(key, true);
+    } else if (chance(8)) {
+      holdFinger();
+    }
+  }
+
+  bool isHolding() const { return !heldKeys_.empty() || heldPoint_; }
+
+  /// On the stick, which it pushes, or on anything else.
+  void holdFinger() {
+    const auto stick = World::find(FieldControl::JOYSTICK_NAME);
+    heldPoint_ = stick && chance(80) ? stick->worldPosition().xy() : anyPoint();
+    finger(FingerAct::Down, *heldPoint_, otherHand);
+    wait(1);
+    *heldPoint_ += Vec2{float(below(201) - 100), float(below(201) - 100)};
+    finger(FingerAct::Move, *heldPoint_, otherHand);
+  }
+
+  void letGo() {
+    for (const std::string& key : std::exchange(heldKeys_, {})) inputEvents::key(key, false);
+    if (const auto point = std::exchange(heldPoint_, {})) finger(FingerAct::Up, *point, otherHand);
+    wait(1);
   }
 
   void act() {
     if (InputField::focused() && chance(70)) return write();
-    if (canWalk() && chance(88)) return chance(50) ? approach() : holdKeys();
+    // While the other hand walks, this one mostly opens and closes things.
+    if (canWalk() && chance(isHolding() ? 20 : 88)) return chance(50) ? approach() : holdKeys();
     const int roll = below(100);
     if (roll < 60)
       tap(1);
@@ -95,14 +135,14 @@ private:
       stroke(anyPoint());
     else if (roll < 80)
       holdKeys();
-    else if (roll < 83 || (isLeaving_ && roll < 95))
+    else if (roll < 83 || (isLeaving_ && roll < 95) || (isHolding() && roll < 87))
       holdKeys({"escape"}, 1);
     else if (roll < 92)
       touch({anyPoint()}, 2);
     else if (roll < 96)
       look();
     else
-      wait(below(40));
+      wait(below(100));
     // Often no pause, so that input also falls into transitions.
     if (chance(50)) wait(below(20));
   }
@@ -188,10 +228,15 @@ private:
     holdKeys({chance(80) ? "return" : "escape"}, 1);
   }
 
+  static constexpr double never = 1e9;
+  static constexpr int otherHand = 9;  // its finger
+
   GameDriver& driver_;
   std::mt19937 random_;  // its own, so that it doesn't disturb the game's
   std::map<std::string, int> taps_, framesIn_;
   std::string lastTap_;
+  std::vector<std::string> heldKeys_;
+  std::optional<Vec2> heldPoint_;
   int frames_ = 0;
   bool isLeaving_ = false;
 };
@@ -199,6 +244,7 @@ private:
 const DefineCommand monkeyCommand("monkey", [](Script& s, Words& w) {
   const int frames = int(w.number("N"));
   replaceBrowser([](const std::string&) {});
+  const ExpectedError lateReply("no reply in time");
   const ExpectedError rodWithoutAction("攻撃処理が作られていません");  // only `debug createAllItem` gives Item00025
   Monkey monkey(s.driver());
   monkey.play(frames);

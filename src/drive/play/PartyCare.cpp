@@ -1,6 +1,6 @@
 #include "drive/play/PartyCare.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "drive/play/Pressing.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"

@@ -1,6 +1,6 @@
 // The commands that play in side view. They steer by the arrow keys and jump by "z".
 #include "action/ActionFieldPlayerScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "drive/Command.h"
 #include "field/objects/FieldHeartsScript.h"
 

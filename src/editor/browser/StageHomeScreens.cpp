@@ -2,8 +2,8 @@
 
 #include "community/boards/Boards.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
 #include "editor/StageEntry.h"
 #include "editor/browser/StageBrowser.h"
 #include "editor/browser/StageMakeListMainScript.h"

@@ -1,7 +1,8 @@
 #include "editor/browser/StageMakeListMainScript.h"
 
 #include "community/boards/Boards.h"
-#include "core/CommonStatus.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
 #include "editor/StageEntry.h"
 #include "editor/browser/StageHomeScreens.h"
 #include "engine/Numbers.h"

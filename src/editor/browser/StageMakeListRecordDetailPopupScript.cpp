@@ -5,7 +5,7 @@
 #include "community/boards/FreeKeijibanSureViewPopupScript.h"
 #include "community/friends/TimelineFriendSyousaiPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "editor/FieldCustomMainScript.h"
 #include "editor/StageEntry.h"
 #include "editor/StagePost.h"

@@ -1,7 +1,7 @@
 #include "editor/browser/StageRankingTab.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "editor/browser/StageBrowser.h"
 #include "menu/AudioScript.h"
 #include "menu/ListKit.h"

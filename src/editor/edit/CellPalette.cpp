@@ -69,8 +69,9 @@ Ref<Image> CellPalette::addIcon(look::Parent parent, Vec2 at, float side) {
 void CellPalette::showIcon(Image& icon, const CellItem& row) {
   icon.sprite = row.GetIconSprite();
   icon.setEnabled(bool(icon.sprite));
-  // The water block's tint is all but clear.
-  icon.color = row.iconColor.withAlpha(std::max(row.iconColor.a, 0.6f));
+  // The tint of water is all but clear, which must not hide its picture.
+  const Color tint = row.iconColor;
+  icon.color = tint.a < 0.5f ? Color::mix(palette::white, tint.withAlpha(1), tint.a) : tint;
   icon.object().setRotation(Quat::euler(row.iconRotate.x, row.iconRotate.y, row.iconRotate.z));
 }
 
@@ -99,14 +100,21 @@ void CellPalette::InitScroll(StageEditor& editor) {
     AudioScript::startSE_Tero();
   });
   updateScroll();
-  itemScrollView->select(0);
+  editor.onPicked.listen(this, [this] { frameChosen(); });
 }
 
 void CellPalette::updateScroll() {
   rows_ = rowsOf(nowScrollItemType);
   itemScrollView->show(int(rows_.size()));
+  frameChosen();
   changeScollItemTypeButton->object().getBelow<Text>()->text = groupOf(nowScrollItemType).label;
   changeScollItemTypeButton->get<look::Plate>()->color = colorOf(nowScrollItemType);
+}
+
+void CellPalette::frameChosen() {
+  const auto chosen =
+      std::ranges::find(rows_, StageEditor::SelectingRedItemDataID, [](const auto& row) { return row->dataID; });
+  itemScrollView->select(chosen == rows_.end() ? -1 : int(chosen - rows_.begin()));
 }
 
 void CellPalette::fillCell(GameObject& cell, int index) const {

@@ -21,6 +21,8 @@ public:
 
 private:
   void updateScroll();
+  /// Marks the part that the button puts, if it is in this group.
+  void frameChosen();
   void fillCell(GameObject& cell, int index) const;
   void openGroupChooser();
   void updateScrollItemType(ScrollItemType group);

@@ -2,7 +2,7 @@
 
 #include "action/music/ActionFieldPlayLineScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "editor/edit/CellPalette.h"
 #include "editor/edit/FocusList.h"
 #include "editor/edit/SettingsPopups.h"

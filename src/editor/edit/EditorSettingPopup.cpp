@@ -1,4 +1,4 @@
-#include "core/CommonStatus.h"
+#include "core/status/Settings.h"
 #include "editor/edit/SettingsForm.h"
 #include "editor/edit/SettingsPopups.h"
 #include "editor/objects/OptionSets.h"

@@ -1,7 +1,7 @@
 #include "editor/edit/StageEditor.h"
 
 #include "action/music/Notes.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBase.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int textLimit = 500;
+constexpr int textLimit = 3000;
 
 /// The object's row goes onto the put button, with the object's settings.
 void copySettings(StageEditor& editor, const CustomCell& cell) {

@@ -7,7 +7,8 @@ std::vector<CellItem> cellRows::gimmickRows(const OptionSets& sets) {
   // clang-format off
   return {
       {.dataID = "W", .prerabName = "水ブロック", .scrollItemType = Water, .cost = 5, .layer = Layer::Water,
-       .iconColor = tint(0, 0, 255, 30), .Syousai = sets.at(25), .setsumei = "泳げる・氷柱を作れる"},
+       .iconColor = tint(0, 0, 255, 30), .OverrideSpritePath = "CustomMap/Image/水ブロックの絵", .Syousai = sets.at(25),
+       .setsumei = "泳げる・氷柱を作れる"},
       {.dataID = "WS2", .prerabName = "スポンジ", .scrollItemType = Water, .cost = 2,
        .setsumei = "吸水すると膨張するオブジェ。水とバブルで挙動が異なりバブル\n"
                    "が付着すると脱水しない。水が付着するとバブルが流れ落ちる"},

@@ -69,9 +69,8 @@ void defineBlocks() {
       root.add<FieldCustomCellInfoScript>()->iconSprite = sprites::get(icon(root.name()));
     });
 
-  defineCell("Dungeon/ダンジョン柱", [](GameObject& root) {
-    buildTiled(*child(root, "Body"), icon(root.name()), {1, 1});
-  });
+  defineCell("Dungeon/ダンジョン柱",
+             [](GameObject& root) { buildTiled(*child(root, "Body"), icon(root.name()), {1, 1}); });
   for (const char* row :
        {"Dungeon/ダンジョングラウンド", "Planet/宇宙グラウンド", "Cave/洞窟グラウンド", "Cave/土グラウンド",
         "Snow/氷洞窟グラウンド", "Desert/砂漠グラウンドA", "Desert/砂漠グラウンドB", "Desert/砂漠グラウンドC",
@@ -102,9 +101,8 @@ void defineShapes() {
        {Bar{"棒", 0.125f, Touch::Solid}, Bar{"厚棒", 0.04f, Touch::Solid}, Bar{"線", 0.0625f, Touch::Passable},
         Bar{"厚線", 0.04f, Touch::Passable}, Bar{"ステップ", 0.04f, Touch::OneWay}})
     for (const char* paint : {"_黒", "_色"})
-      defineCell("Simple/" + bar.name + paint, [bar](GameObject& root) {
-        buildShape(*child(root, "Body"), {2, bar.thickness}, bar.touch);
-      });
+      defineCell("Simple/" + bar.name + paint,
+                 [bar](GameObject& root) { buildShape(*child(root, "Body"), {2, bar.thickness}, bar.touch); });
 
   for (const Touch touch : {Touch::Solid, Touch::Passable}) {
     const std::string ending = touch == Touch::Passable ? "_判定なし" : "";

@@ -1,7 +1,6 @@
 #include "editor/play/PlayHud.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "editor/play/StagePlay.h"
 #include "engine/Strings.h"

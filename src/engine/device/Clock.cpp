@@ -1,6 +1,5 @@
 #include "engine/device/Clock.h"
 
-#include <atomic>
 #include <chrono>
 #include <ctime>
 
@@ -28,7 +27,9 @@ DateTime DateTime::fromUnix(int64_t seconds) {
 
 std::optional<DateTime> DateTime::parse(std::string_view text) {
   // Positions of the parts, in either length.
-  static constexpr struct { size_t at, length; } places[] = {{0, 4}, {5, 2}, {8, 2}, {11, 2}, {14, 2}, {17, 2}};
+  static constexpr struct {
+    size_t at, length;
+  } places[] = {{0, 4}, {5, 2}, {8, 2}, {11, 2}, {14, 2}, {17, 2}};
   if (text.size() != 10 && text.size() != 19) return {};
   int parts[6] = {};
   for (size_t i = 0; i < (text.size() == 10 ? 3 : 6); i++) {
@@ -79,7 +80,6 @@ std::string DateTime::text(std::string_view pattern) const {
 namespace {
 
 constexpr int64_t machine = INT64_MIN;
-constexpr int64_t japan = 9 * 3600;
 std::atomic<int64_t> start = machine;              // the local time that was set
 std::atomic<double> startedAt = 0, frameTime = 0;  // engine seconds; other threads can't ask Time
 
@@ -95,7 +95,7 @@ DateTime Clock::now() {
   return DateTime::fromUnix(utc + local.tm_gmtoff);
 }
 
-DateTime Clock::utc() { return DateTime::fromUnix(start == machine ? std::time(nullptr) : setTime() - japan); }
+DateTime Clock::utc() { return DateTime::fromUnix(start == machine ? std::time(nullptr) : setTime() - zone); }
 
 void Clock::set(DateTime local) {
   startedAt = frameTime.load();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <compare>
 #include <cstdint>
 #include <optional>
@@ -50,11 +51,12 @@ class Clock {
 public:
   static DateTime now();
   static DateTime utc();
-  /// For tests and tools: this is the time now, and from here on it passes with the engine's frames. The device then
-  /// counts as one in Japan.
+  /// For tests and tools: this is the time now, and from here on it passes with the engine's frames.
   static void set(DateTime local);
   /// Back to the machine's clock.
   static void release();
+  /// How many seconds a time that was set is ahead of UTC.
+  static inline std::atomic<int64_t> zone = 0;
   /// The engine reports its real time once a frame; a clock that was set moves by it.
   static void followFrames(double seconds);
 };

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -16,14 +17,27 @@ public:
 
   /// Empty when there is no such file.
   static std::optional<std::string> read(const std::string& name);
-  /// Writes a temporary file and renames it over the old one, so that a crash leaves a complete file.
   static void write(const std::string& name, std::string_view text);
+  /// Throws when there is no room or no permission for a file of 64 KiB.
+  static void checkWritable();
 };
 
-/// The same for a file elsewhere.
+/// Writes a temporary file, flushes it and renames it over the old one: a crash or a power cut leaves either of them
+/// whole.
 void writePrivateFile(const std::filesystem::path& path, std::string_view text);
 
-/// A folder that the platform keeps for each user, such as XDG_DATA_HOME or else ".local/share" in the home folder.
+/// The same for several files, in a fraction of the time. None is replaced before all are flushed.
+struct PrivateFile {
+  std::filesystem::path path;
+  std::string text;
+};
+void writePrivateFiles(const std::vector<PrivateFile>& files);
+
+/// "Company/Product". Every program sets it before it asks for its folders.
+inline std::filesystem::path productFolder;
+
+/// The product's folder within one that the platform keeps for each user, such as XDG_DATA_HOME or else ".local/share"
+/// in the home folder.
 std::filesystem::path userFolder(const char* variable, const char* otherwise);
 
 }  // namespace engine

@@ -4,10 +4,12 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <fstream>
 #include <thread>
 
 #include "engine/Log.h"
 #include "engine/Replacements.h"
+#include "engine/Strings.h"
 
 namespace engine::device {
 namespace {
@@ -15,6 +17,7 @@ namespace {
 std::string copied;  // for as long as there is no window
 bool quitting = false;
 std::function<void(const std::string&)> replacedBrowser;
+std::filesystem::path chosenPictures;
 
 bool hasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
@@ -62,10 +65,24 @@ bool openAddress(const std::string& address) {
   return true;
 }
 
-void share(const std::string& text, const std::filesystem::path& picture) {
-  setClipboard(text);
-  log::info("shared: {} {}", text, picture.string());
+std::filesystem::path picturesFolder() {
+  if (!chosenPictures.empty()) return chosenPictures;
+  const auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+  const std::string home = variable("HOME");
+  std::filesystem::path config = variable("XDG_CONFIG_HOME");
+  if (!config.is_absolute()) config = home + "/.config";
+  // Its lines are like XDG_PICTURES_DIR="$HOME/Pictures".
+  std::ifstream names(config / "user-dirs.dirs");
+  const std::string wanted = "XDG_PICTURES_DIR=\"";
+  for (std::string line; std::getline(names, line);)
+    if (line.starts_with(wanted)) {
+      const std::string named = line.substr(wanted.size(), line.rfind('"') - wanted.size());
+      return text::replaced(named, "$HOME", home);
+    }
+  return home + "/Pictures";
 }
+
+void usePicturesFolder(std::filesystem::path folder) { chosenPictures = std::move(folder); }
 
 void mayScreenSleep(bool may) { may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }
 

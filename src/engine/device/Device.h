@@ -14,8 +14,10 @@ void setClipboard(const std::string& text);
 /// Opens a page in the person's browser. False, and nothing happens, unless it is an http or https address.
 bool openAddress(const std::string& address);
 
-/// A desktop has no share sheet: the text goes to the clipboard, and the picture stays where it is.
-void share(const std::string& text, const std::filesystem::path& picture = {});
+/// The player's own folder for pictures.
+std::filesystem::path picturesFolder();
+/// For tests and tools; an empty path is the player's folder again.
+void usePicturesFolder(std::filesystem::path folder);
 
 /// False keeps the screen awake.
 void mayScreenSleep(bool may);

@@ -51,8 +51,7 @@ std::unique_ptr<Identity>& current() {
 
 const Identity& Identity::device() {
   auto& identity = current();
-  if (!identity)
-    identity = std::make_unique<Identity>(userFolder("XDG_CONFIG_HOME", ".config") / "Orvith" / "Tavilon" / "device");
+  if (!identity) identity = std::make_unique<Identity>(userFolder("XDG_CONFIG_HOME", ".config") / "device");
   return *identity;
 }
 

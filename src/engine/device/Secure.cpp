@@ -1,5 +1,6 @@
 #include "engine/device/Secure.h"
 
+#include <openssl/hmac.h>
 #include <openssl/rand.h>
 
 #include <stdexcept>
@@ -21,6 +22,18 @@ std::string text(size_t length, std::string_view alphabet) {
     for (const char c : bytes(length))
       if (const auto drawn = uint8_t(c); drawn < even && result.size() < length)
         result += alphabet[drawn % alphabet.size()];
+  return result;
+}
+
+std::string derivedText(std::string_view secret, std::string_view name, size_t length) {
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  if (!HMAC(EVP_sha256(), secret.data(), int(secret.size()), reinterpret_cast<const unsigned char*>(name.data()),
+            name.size(), digest, &size) ||
+      length > size)
+    throw std::runtime_error("no text can be derived");
+  std::string result;
+  for (size_t i = 0; i < length; i++) result += letters[digest[i] % letters.size()];
   return result;
 }
 

@@ -1,7 +1,8 @@
 #include "engine/device/Settings.h"
 
+#include <set>
+
 #include "engine/Guard.h"
-#include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Secure.h"
@@ -12,49 +13,61 @@ namespace {
 using nlohmann::json;
 
 constexpr const char* fileName = "settings.json";
-json settings;
+constexpr size_t secretLength = 32;
+json settings, codeLengths;
 std::filesystem::path loadedFrom;
 
-/// Checks that the user's settings have the types of the defaults. Unknown names are ignored.
-bool fits(const json& standard, const json& own) {
-  if (!standard.is_object()) return own.is_string();
-  const auto fitsToo = [&](const auto& field) {
-    const auto found = standard.find(field.key());
-    return found == standard.end() || fits(*found, field.value());
-  };
-  const auto fields = own.items();
-  return own.is_object() && std::all_of(fields.begin(), fields.end(), fitsToo);
+Settings::Mistake mistakeAt(const std::string& name) {
+  return Settings::Mistake(fmt::format("{}: {}", fileName, name));
 }
 
-/// Generates the access codes that the user's file lacks. False when none was missing.
-bool drawCodes(const json& lengths, json& own) {
-  bool drawn = false;
-  for (const auto& [name, length] : lengths.items()) {
-    json& code = own["accessCodes"][name];
-    if (code.is_string()) continue;
-    code = secure::text(length.get<size_t>());
-    drawn = true;
+/// The player's settings must have the names and types of the defaults. A misspelt one would go unnoticed.
+void check(const json& standard, const json& own, const std::string& name) {
+  if (standard.is_object() != own.is_object() || (!standard.is_object() && !own.is_string())) throw mistakeAt(name);
+  if (!own.is_object()) return;
+  for (const auto& [key, value] : own.items()) {
+    const std::string path = name.empty() ? key : name + "." + key;
+    const auto found = standard.find(key);
+    const bool isOldCode = found == standard.end() && name == "accessCodes";
+    if (found == standard.end() && !isOldCode) throw mistakeAt(path);
+    check(isOldCode ? json("") : *found, value, path);
   }
-  return drawn;
+}
+
+/// Of two values with one name, one would go unnoticed.
+json::parser_callback_t refuseRepeatedNames() {
+  return [names = std::vector<std::set<std::string>>()](int, json::parse_event_t event, json& parsed) mutable {
+    if (event == json::parse_event_t::object_start) names.emplace_back();
+    if (event == json::parse_event_t::object_end) names.pop_back();
+    if (event == json::parse_event_t::key && !names.back().insert(parsed.get<std::string>()).second)
+      throw mistakeAt(parsed.get<std::string>());
+    return true;
+  };
+}
+
+json readOwn() {
+  const auto text = DataFolder::read(fileName);
+  if (!text) return json::object();
+  try {
+    return json::parse(*text, refuseRepeatedNames());
+  } catch (const json::parse_error& error) {
+    const size_t end = std::min(error.byte, text->size());
+    const auto line = 1 + std::count(text->begin(), text->begin() + ptrdiff_t(end), '\n');
+    throw Settings::Mistake(fmt::format("{}:{}", fileName, line));
+  }
 }
 
 void load() {
   const auto folder = DataFolder::path();
   if (folder == loadedFrom) return;
-  loadedFrom = folder;
-  settings = json::parse(resources::read(resources::root() / fileName));
-
-  // An invalid file is left for the user to fix: it is neither used nor replaced.
-  const auto text = DataFolder::read(fileName);
-  json own = text ? json::parse(*text, nullptr, false) : json::object();
-  const bool readable = fits(settings, own);
-  if (!readable) {
-    log::error("{} in the data folder has a mistake and is not used", fileName);
-    own = json::object();
-  }
-  if (drawCodes(settings.at("accessCodes"), own) && readable)
-    guarded(std::string(fileName), "write", [&] { DataFolder::write(fileName, own.dump(2) + "\n"); });
+  loadedFrom.clear();
+  const json standard = json::parse(resources::read(resources::root() / fileName));
+  const json own = readOwn();
+  check(standard, own, "");
+  settings = standard;
+  codeLengths = std::exchange(settings["accessCodes"], json::object());
   settings.merge_patch(own);
+  loadedFrom = folder;
 }
 
 json::json_pointer pointer(std::string_view name) {
@@ -63,7 +76,24 @@ json::json_pointer pointer(std::string_view name) {
   return json::json_pointer(path);
 }
 
+void drawSecret() {
+  const std::string secret = secure::text(secretLength);
+  settings["service"]["secret"] = secret;
+  guarded(std::string(fileName), "write", [&] {
+    json own = readOwn();
+    own["service"]["secret"] = secret;
+    DataFolder::write(fileName, own.dump(2) + "\n");
+  });
+}
+
+std::string derivedCode(const std::string& name) {
+  return secure::derivedText(Settings::text("service.secret"), name, codeLengths.at(name).get<size_t>());
+}
+
 }  // namespace
+
+Settings::Mistake::Mistake(const std::string& place)
+    : std::runtime_error("a mistake in " + (DataFolder::path() / place).string()), place(place) {}
 
 const json& Settings::find(std::string_view name) {
   load();
@@ -75,9 +105,17 @@ void Settings::set(std::string_view name, json value) {
   settings[pointer(name)] = std::move(value);
 }
 
-std::map<std::string, std::string> Settings::accessCodes() {
-  load();
-  return settings.at("accessCodes").get<std::map<std::string, std::string>>();
+std::string Settings::accessCode(const std::string& name) {
+  return text("service.secret").empty() ? settings.at("accessCodes").value(name, "") : derivedCode(name);
+}
+
+std::multimap<std::string, std::string> Settings::accessCodes() {
+  if (text("service.secret").empty()) drawSecret();
+  std::multimap<std::string, std::string> codes;
+  for (const auto& [name, length] : codeLengths.items()) codes.emplace(name, derivedCode(name));
+  for (const auto& [name, code] : settings.at("accessCodes").items())
+    if (code != "") codes.emplace(name, code);
+  return codes;
 }
 
 }  // namespace engine

@@ -6,12 +6,18 @@
 #include <unordered_map>
 
 #include "engine/Log.h"
+#include "engine/Scenes.h"
 #include "engine/Time.h"
 
 namespace engine::fonts {
 namespace {
 
 constexpr int measured = 1000;  // pixels at which advances are read
+
+// Texts of other players can have thousands of different characters, in any size.
+constexpr size_t muchMemory = 8 << 20;  // in pixels: two textures of the atlas
+constexpr size_t mostMemory = 4 * muchMemory;
+size_t kept = 0;
 
 struct Face {
   const char* file;
@@ -135,20 +141,32 @@ const Shape& shape(Font font, char32_t c) {
   return found->second;
 }
 
+static size_t pixelsOf(const Raster& raster) { return size_t(raster.slot.width) * size_t(raster.slot.height); }
+
 const Raster& raster(const Shape& shape, int pixels, int outline) {
+  static const Raster nothing;
   const uint64_t key = uint64_t(shape.character) | uint64_t(shape.face) << 21 | uint64_t(shape.thickened) << 29 |
                        uint64_t(pixels) << 30 | uint64_t(outline) << 46;
-  const auto [found, isNew] = rasters().try_emplace(key);
-  if (isNew) found->second.raster = draw(shape, pixels, outline);
+  auto found = rasters().find(key);
+  if (found == rasters().end()) {
+    if (kept > mostMemory) return nothing;
+    found = rasters().emplace(key, CachedGlyph{draw(shape, pixels, outline), 0}).first;
+    kept += pixelsOf(found->second.raster);
+  }
   found->second.used = Time::frame();
   return found->second.raster;
 }
 
 void freeUnused() {
-  std::erase_if(rasters(), [](const auto& entry) {
-    const CachedGlyph& kept = entry.second;
-    if (kept.used + 300 > Time::frame()) return false;
-    atlas::release(kept.raster.slot);
+  static long changes = 0;
+  const bool isMuch = kept > muchMemory, sceneChanged = std::exchange(changes, Scenes::changes()) != Scenes::changes();
+  if (!isMuch && !sceneChanged) return;
+  const long recent = isMuch ? 1 : 300;  // frames
+  std::erase_if(rasters(), [&](const auto& entry) {
+    const CachedGlyph& glyph = entry.second;
+    if (glyph.used + recent >= Time::frame()) return false;
+    kept -= pixelsOf(glyph.raster);
+    atlas::release(glyph.raster.slot);
     return true;
   });
 }

@@ -10,6 +10,9 @@
 namespace engine::markup {
 namespace {
 
+/// Other players write tags too, and each large letter takes a large picture.
+constexpr float largestSize = 100;
+
 struct Tag {
   size_t start, end;  // its characters
   std::string name, value;
@@ -85,7 +88,7 @@ std::vector<Run> parse(std::string_view source) {
     if (tag.name == "b")
       styles.back().bold = true;
     else if (tag.name == "size")
-      styles.back().size = numbers::readFloat(tag.value);
+      styles.back().size = std::min(*numbers::readFloat(tag.value), largestSize);
     else
       styles.back().color = color(tag.value);
   }

@@ -275,9 +275,16 @@ Painter::TextScale Painter::scaleOf(const TextLayout& layout, Vec2 at) const {
 
 void Painter::glyphs(const TextLayout& layout, const TextScale& scale, Vec2 at, int units, int outline,
                      const Color* color) {
+  const Rect sight = seen();
   for (const TextLayout::Glyph& glyph : layout.glyphs()) {
     if (glyph.unit + (glyph.character > 0xffff ? 2 : 1) > units) break;
     if (glyph.advance == 0 || glyph.character == ' ' || glyph.character == 0x3000) continue;
+    // A long text is much larger than the screen; pictures are made only of what is read.
+    const Vec2 middle = at + glyph.pen;
+    const float reach = 2 * glyph.size + layout.style().outline;
+    if (middle.x + reach < sight.left || middle.x - reach > sight.right || middle.y + reach < sight.bottom ||
+        middle.y - reach > sight.top)
+      continue;
     const fonts::Shape& shape = fonts::shape(glyph.font, glyph.character);
     const int pixels = std::clamp(int(std::lround(glyph.size * scale.raster)), 1, 400);
     const fonts::Raster& raster = fonts::raster(shape, pixels, outline);

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 

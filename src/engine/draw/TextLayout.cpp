@@ -147,7 +147,9 @@ void TextLayout::breakLines(float limit) {
     const auto paragraph = std::span(glyphs_).subspan(start, end - start);
     std::vector<size_t> breaks = breaksOf(paragraph, limit, Boundary::Phrase);
     // Centred text is ragged anyway, so it keeps its words, or better its clauses, whole if that takes no more lines.
-    if (style_.align == Align::Center && !breaks.empty())
+    // So does a text that would leave a stray character or two on its last line.
+    const bool isStray = !breaks.empty() && paragraph.size() - breaks.back() <= 2;
+    if (isStray || (style_.align == Align::Center && !breaks.empty()))
       for (const Boundary boundary : {Boundary::Word, Boundary::Clause}) {
         const auto better = breaksOf(paragraph, limit, boundary);
         const auto isClean = [&](size_t at) {

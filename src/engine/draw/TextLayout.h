@@ -123,7 +123,7 @@ private:
 
 template <class C>
 void TextStyle::describe(Description& d) {
-  const auto field = [&]<class F>(const char* name, F TextStyle::*member) {
+  const auto field = [&]<class F>(const char* name, F TextStyle::* member) {
     d.field<C>(name, static_cast<F C::*>(member));
   };
   field("font", &TextStyle::font);

@@ -179,7 +179,8 @@ private:
         continue;
       }
       const auto& values = found->second;
-      if (!values.empty() && std::find(values.begin(), values.end(), value) == values.end())
+      const auto isValue = [&value = value](const std::string& one) { return value == one; };
+      if (!values.empty() && std::none_of(values.begin(), values.end(), isValue))
         complain(fmt::format("{} can't be {}", name, value.dump()));
     }
   }

@@ -5,7 +5,7 @@
 #include "engine/Guard.h"
 #include "engine/Time.h"
 #include "engine/World.h"
-#include "engine/net/RequestSignature.h"
+#include "engine/net/Latency.h"
 
 namespace engine {
 namespace {
@@ -30,6 +30,7 @@ struct Request {
   Http::Failure failure;
   Http::Progress progress;
   double end;
+  double notBefore = 0;
   size_t largest;
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
@@ -43,7 +44,7 @@ struct Request {
 using Requests = std::vector<std::unique_ptr<Request>>;
 
 double patienceSeconds = 0;
-int64_t serviceClockAhead = 0;  // seconds
+std::function<double()> latency;
 
 /// In the order in which they were made. Never destroyed: some may still be under way when the process ends.
 Requests& requests() {
@@ -87,22 +88,21 @@ std::string pathOf(const std::string& address) {
 }
 
 void sign(Request& request) {
-  const std::string signature = RequestSignature::make(Identity::device(), RequestSignature::now() + serviceClockAhead,
-                                                       request.signedPath, request.sent);
   curl_slist_free_all(request.headers);
-  request.headers = curl_slist_append(nullptr, ("Authorization: " + signature).c_str());
-  request.headers = curl_slist_append(request.headers, "Expect:");
+  request.headers = curl_slist_append(nullptr, "Expect:");
+  if (Http::signer.sign) {
+    const std::string signature = Http::signer.sign(request.signedPath, request.sent);
+    request.headers = curl_slist_append(request.headers, ("Authorization: " + signature).c_str());
+  }
   curl_easy_setopt(request.handle, CURLOPT_HTTPHEADER, request.headers);
 }
 
-/// A device whose clock is wrong learns the service's from the refusal.
-bool sendAgainIfStale(Request& request) {
+bool signAgainIfRefused(Request& request) {
+  constexpr long unauthorized = 401;
   long status = 0;
   curl_easy_getinfo(request.handle, CURLINFO_RESPONSE_CODE, &status);
-  if (status != RequestSignature::staleStatus || request.signedPath.empty() || request.signedAgain) return false;
-  const auto serviceTime = numbers::readLong(request.body);
-  if (!serviceTime || *serviceTime < 0 || *serviceTime > INT64_MAX / 2) return false;
-  serviceClockAhead = *serviceTime - RequestSignature::now();
+  if (status != unauthorized || request.signedPath.empty() || request.signedAgain) return false;
+  if (!Http::signer.refused || !Http::signer.refused(request.body)) return false;
   request.signedAgain = true;
   request.body.clear();
   curl_multi_remove_handle(multi(), request.handle);
@@ -112,6 +112,7 @@ bool sendAgainIfStale(Request& request) {
 }
 
 void start(std::unique_ptr<Request> request, const std::string& address) {
+  if (latency) request->notBefore = Time::now() + latency();
   CURL* const handle = request->handle;
   curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -145,7 +146,7 @@ void collect() {
     Request* request = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
     const CURLcode result = message->data.result;
-    if (!sendAgainIfStale(*request)) request->error = errorOf(*request, result);
+    if (!signAgainIfRefused(*request)) request->error = errorOf(*request, result);
   }
 }
 
@@ -178,8 +179,12 @@ void poll() {
 
   Requests over;
   for (auto& request : requests()) {
-    if (!request->error && Time::now() >= request->end) request->error = "no reply in time";
-    if (request->error) over.push_back(std::move(request));
+    const bool isHeldBack = Time::now() < request->notBefore;
+    if ((!request->error || isHeldBack) && Time::now() >= request->end)
+      request->error = "no reply in time";
+    else if (!request->error || isHeldBack)
+      continue;
+    over.push_back(std::move(request));
   }
   std::erase(requests(), nullptr);
   for (const auto& request : over) curl_multi_remove_handle(multi(), request->handle);
@@ -225,6 +230,8 @@ void Http::setPatience(double seconds) {
   patienceSeconds = seconds;
   curl_multi_setopt(multi(), CURLMOPT_MAX_HOST_CONNECTIONS, seconds > 0 ? 1L : 0L);
 }
+
+void setLatency(std::function<double()> seconds) { latency = std::move(seconds); }
 
 double Http::patience() { return patienceSeconds; }
 size_t Http::pending() { return requests().size(); }

@@ -23,12 +23,21 @@ public:
   /// From 0 to 1, once a frame.
   using Progress = std::function<void(float)>;
 
-  /// Signed by the device, so that a service can tell who sends; see Identity.
+  /// Signed by `signer`, if that is set.
   static void post(Owner owner, const std::string& address, const Form& form, double timeout, Success success,
                    Failure failure);
   /// A larger file is a failure.
   static void download(Owner owner, const std::string& address, size_t largest, double timeout, Success success,
                        Failure failure, Progress progress = {});
+
+  /// Lets a service tell who sends.
+  struct Signer {
+    /// The "Authorization" header of a post.
+    std::function<std::string(const std::string& path, const std::string& body)> sign;
+    /// The service refused it (status 401) with this reply. True: sign and send it again, once.
+    std::function<bool(const std::string& reply)> refused;
+  };
+  static inline Signer signer;
 
   /// How long, in real seconds, a frame may wait for replies that are due. 0 in the game; a tool that runs frames
   /// faster than life sets it, or they would outrun the service. It also makes requests go one by one.

@@ -1,5 +1,8 @@
 #include "engine/physics/Mover.h"
 
+#include <cmath>
+
+#include "engine/Log.h"
 #include "engine/physics/Shape.h"
 
 namespace engine {
@@ -8,6 +11,9 @@ namespace {
 b2BodyType toBox2d(BodyType type) {
   return type == BodyType::Static ? b2_staticBody : type == BodyType::Kinematic ? b2_kinematicBody : b2_dynamicBody;
 }
+
+/// What isn't a number would spread to all that a body touches.
+bool isNumber(Vec2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
 
 // So heavy that nothing moves it; Box2D has no frozen axes.
 constexpr float immovable = 1e8f;
@@ -29,15 +35,28 @@ void Mover::end() {
 }
 
 void Mover::place() {
-  const GameObject& object = body.object();
+  GameObject& object = body.object();
   if (placed_ && version_ == object.version()) return;
+  if (!isNumber(object.worldPosition().xy())) {
+    log::error("{} was put at a place that is not a number", object.name());
+    const Vec2 last = fromBox2d(inner->GetPosition());
+    object.setPosition(object.parent() ? object.parent()->world().inverse().point(last) : Vec3(last));
+  }
   const float angle = radians(object.worldRotation().eulerAngles().z);
   inner->SetTransform(toBox2d(object.worldPosition().xy()), angle);
   placed_ = true;
   version_ = object.version();
 }
 
+void Mover::refuseNonNumbers() {
+  if (isNumber(body.velocity) && isNumber(body.force_) && std::isfinite(body.angularVelocity + body.torque_)) return;
+  log::error("{} was given a speed or force that is not a number", body.object().name());
+  body.velocity = body.force_ = {};
+  body.angularVelocity = body.torque_ = 0;
+}
+
 void Mover::load() {
+  refuseNonNumbers();
   const bool stuck = body.freezeX && body.freezeY;
   const b2BodyType type = toBox2d(body.type);
   if (inner->GetType() != type) inner->SetType(type), massDue = true;

@@ -38,6 +38,7 @@ struct Mover {
   Vec2 before;  // its velocity before the step
 
 private:
+  void refuseNonNumbers();
   void loadMass(bool stuck);
   void loadRail();
 

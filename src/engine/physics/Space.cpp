@@ -1,6 +1,7 @@
 #include "engine/physics/Space.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Time.h"
 #include "engine/World.h"
@@ -12,6 +13,16 @@ namespace {
 constexpr int velocityRounds = 8;
 // Many, since most things are moved by writing their position, which may lie inside a wall.
 constexpr int positionRounds = 16;
+
+/// Box2D moves no body farther than b2_maxTranslation in one step, so fast ones need the tick in several equal steps.
+int stepsFor(const std::vector<std::unique_ptr<Mover>>& movers, float seconds) {
+  constexpr int most = 16;
+  float fastest = 0;
+  for (const auto& mover : movers)
+    if (mover->body.simulated && mover->body.type != BodyType::Static)
+      fastest = std::max(fastest, mover->body.velocity.length());
+  return int(std::clamp(std::ceil(fastest * seconds / (0.99f * b2_maxTranslation)), 1.0f, float(most)));
+}
 
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
@@ -31,7 +42,7 @@ Convex placed(const b2Fixture& fixture) {
 }
 
 const bool registered = [] {
-  World::at(Phase::Physics, [] { Space::get().step(Time::delta()); });
+  World::at(Phase::Physics, [] { Space::get().step(Physics::isStill ? 0 : Time::delta()); });
   return true;
 }();
 
@@ -65,6 +76,7 @@ Space& Space::get() {
 Space::Space() {
   world_.SetGravity({0, -Physics::gravity});
   world_.SetAllowSleeping(false);
+  world_.SetAutoClearForces(false);
   world_.SetContactListener(this);
   world_.SetContactFilter(this);
   const b2BodyDef def;
@@ -140,7 +152,9 @@ void Space::step(float seconds) {
     mover->load();
   }
   fitHinges();
-  world_.Step(seconds, velocityRounds, positionRounds);
+  const int steps = stepsFor(movers_, seconds);
+  for (int i = 0; i < steps; i++) world_.Step(seconds / float(steps), velocityRounds, positionRounds);
+  world_.ClearForces();
   moveObjects();
   findOverlaps();
   std::erase_if(shapes_, [](const auto& shape) { return !shape->collider; });

@@ -20,7 +20,7 @@ public:
     listeners_.push_back({std::move(owner), std::move(listener)});
   }
   template <class C, class B>
-  requires std::derived_from<C, B>
+    requires std::derived_from<C, B>
   void listen(C* owner, void (B::*call)()) {
     listen(*owner, [owner, call] { (owner->*call)(); });
   }

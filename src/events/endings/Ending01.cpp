@@ -1,9 +1,9 @@
 // The first ending: the credits, over the places of the journey.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/behaviours/MoveScripts.h"
 #include "core/look/Look.h"
+#include "core/status/Position.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Region.h"
 #include "menu/AudioScript.h"

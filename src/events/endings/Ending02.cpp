@@ -1,8 +1,9 @@
 // The last ending: the core's end, the talk at home (the map "Ending02_2") and the closing screen.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/draw/Animator.h"
 #include "events/FieldEventBase.h"
 #include "events/FieldEvents.h"

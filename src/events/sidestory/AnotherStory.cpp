@@ -1,5 +1,7 @@
 #include "events/sidestory/AnotherStory.h"
 
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "events/FieldEventBase.h"

@@ -3,8 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "core/CommonStatus.h"
 #include "core/StoryBase.h"
+#include "core/status/Story.h"
+#include "engine/Engine.h"
 
 /// A side story or an anniversary story.
 class AnotherStory : public StoryBase {

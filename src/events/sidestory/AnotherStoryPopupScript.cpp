@@ -1,6 +1,9 @@
 // The two lists of stories on the rewards screen, and the dialog that starts one.
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/sidestory/AnotherStory.h"
 #include "field/FieldControl.h"
 #include "menu/AudioScript.h"

@@ -1,3 +1,4 @@
+#include "core/status/Story.h"
 #include "events/sidestory/AnotherStory.h"
 #include "field/CharaChip.h"
 

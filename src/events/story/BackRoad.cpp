@@ -1,5 +1,5 @@
 // 裏道 behind the hero's home, the ancestor's grave, ドクオタウン and the highway to ギコタウン.
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "events/FieldEventBase.h"
 #include "events/FieldEvents.h"
 #include "events/story/Verbs.h"

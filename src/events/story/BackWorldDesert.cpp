@@ -8,7 +8,7 @@ using namespace story;
 
 namespace {
 
-constexpr Speaker face{"EnemyChip/タナシン顔チップ"};
+constexpr Speaker face{"EnemyChip/タナシン顔チップ", "？？？"};
 
 /// The five foes of the red room, each stronger than the one before.
 template <int Number>

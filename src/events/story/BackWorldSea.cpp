@@ -28,8 +28,8 @@ static const Place sea([] {
              {"Chara00180", 72, 34}})
       .after({"RELEASE IT.."})
       .later({"...RELEASE!!!!"});
-  talk("FieldEvent00356", {"海が赤いのは　夕日のせいだと思うかい？\n"
-                           "ここの太陽は　ずっと前から沈んでいないのに"})
+  talk("FieldEvent00356", {"ギコの海パンは　波に　さらわれたんじゃない\n"
+                           "ハート柄を笑われて　自分から　逃げたんだ"})
       .does({title("Syougou00006")});
   chimingPickUp("FieldEvent00354", "Item00069", "タビコーラをひろった！");
   tool("FieldEvent00332", "Item00029",

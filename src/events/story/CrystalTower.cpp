@@ -1,6 +1,6 @@
 // クリスタルタワー: the reception, the sellers and record keepers of the lobby, and the summit.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Story.h"
 #include "events/FieldEventBase.h"
 #include "events/FieldEvents.h"
 #include "events/FieldMessageScript.h"

@@ -1,6 +1,6 @@
 // ツガイノトビラ, where the story ends, and the return home in the scene "Ending02_2".
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/draw/Renderer.h"
 #include "events/FieldEventBase.h"
 #include "events/FieldEvents.h"

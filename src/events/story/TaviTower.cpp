@@ -113,27 +113,29 @@ static const Place fourthFloor([] {
                      "誰かさんに　そっくりなんだよね")});
 });
 
-// The ruler has the hero's own sheet: he faces the reader, the hero looks left.
+// The ruler has the hero's own sheet: he faces the reader, the hero looks left. Behind the gate he is on holiday.
 static const Place roof([] {
+  constexpr Speaker ruler{tavi.sheet, "支配者"};
   trainer("FieldEvent00055",
           {tavi(10, "タビ！？同じ顔だタビ( ´∀｀；)"),
-           tavi("よく来たね　私がこの塔の支配者だ\n"
-                "同じ顔はふたつも要らない…とは言わないが\n"
-                "どちらが強いかは　決めておこうか"),
+           ruler("よく来たね　私がこの塔の支配者だ\n"
+                 "同じ顔はふたつも要らない…とは言わないが\n"
+                 "どちらが強いかは　決めておこうか"),
            tavi(10, "語尾に「タビ」も付けないやつには\n"
                     "負けられないタビ！")})
-      .unless(holds("Item00005"), {tavi("渡した通行許可証があれば\n"
-                                        "サバークタウンの西のトンネルを通れる\n"
-                                        "その先の　海辺の塔にも　挑んでみなさい")})
+      .unless(holds("Item00005"), {ruler("渡した通行許可証があれば\n"
+                                         "サバークタウンの西のトンネルを通れる\n"
+                                         "その先の　海辺の塔にも　挑んでみなさい")})
+      .goneIf(isOn("FieldEvent00060", 600001))
       .foes({{"Chara00083", 6}, {"Chara00093", 7}, {"Chara00099", 7}})
       .after({tavi(10, "やったー！勝ったタビー！！！( ´∀｀)"),
-              tavi("見事だ　今日からは君が支配者を名乗るといい\n"
-                   "それから　これも持っていきなさい")})
+              ruler("見事だ　今日からは君が支配者を名乗るといい\n"
+                    "それから　これも持っていきなさい")})
       .does({title("Syougou00002")})
       .then({"「トンネル通行許可証」を手に入れた！！"})
       .does({give("Item00005")})
-      .then({tavi("次は　サバークタウンの西にあるトンネルに向かってみなさい\n"
-                  "タビタウンの北の洞窟を抜け　砂漠を越えた先だ"),
+      .then({ruler("次は　サバークタウンの西にあるトンネルに向かってみなさい\n"
+                   "タビタウンの北の洞窟を抜け　砂漠を越えた先だ"),
              tavi(10, "いってきますタビ！\n"
                       "…鏡に向かって　しゃべってる気分タビ")});
 });

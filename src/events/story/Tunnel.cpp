@@ -31,9 +31,10 @@ static const Place gate([] {
                tavi(9, "そんなぁタビ～！")})})
       .replacedBy("FieldEvent00061");
   talk("FieldEvent00061", {"どうぞお通り下さい！！"});
-  talk("FieldEvent00055b", {tavi("渡した通行許可証があれば\n"
-                                 "このトンネルは　何度でも行き来できる\n"
-                                 "私かい？　塔は留守にして　海水浴さ")})
+  // The ruler of タビタワー, on holiday.
+  talk("FieldEvent00055b", {Speaker{tavi.sheet, "支配者"}("渡した通行許可証があれば\n"
+                                                              "このトンネルは　何度でも行き来できる\n"
+                                                              "私かい？　塔は留守にして　海水浴さ")})
       .does({title("Syougou00002")});
 });
 

@@ -5,8 +5,8 @@
 
 #include "action/menu/ActionFieldShortcutButtonsScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "events/FieldEvents.h"
 #include "events/UtilityEvents.h"
 #include "field/FieldControl.h"
@@ -66,6 +66,7 @@ std::vector<FieldMessage> messagesOf(FieldEventBase& event, const std::vector<Li
       continue;
     }
     FieldMessage& message = messages.emplace_back(line.sheet, line.frame, std::nullopt);
+    message.name = line.name;
     if (line.text) message.text = line.text;
     if (line.act) message.act = [&event, act = line.act] { act(event); };
     if (line.wait) message.subjectAct = [&event, wait = line.wait] { return wait(event); };

@@ -45,10 +45,12 @@ struct Branch;
 
 /// A page of the message window. A plain text is narration.
 struct Line {
-  constexpr Line(const char* text, const char* sheet = "", int frame = 0) : text(text), sheet(sheet), frame(frame) {}
+  constexpr Line(const char* text, const char* sheet = "", int frame = 0, const char* name = "")
+      : text(text), sheet(sheet), frame(frame), name(name) {}
   constexpr explicit Line(const Branch& branch) : branch(&branch) {}
   const char *text = "", *sheet = "";
   int frame = 0;
+  const char* name = "";
   const Branch* branch = nullptr;
 
   using Act = void (*)(FieldEventBase&);
@@ -74,8 +76,10 @@ Line when(Condition condition, Lines yes, Lines no = {});
 /// The portrait faces the reader unless a frame is given: 4 looks right, 10 left.
 struct Speaker {
   const char* sheet;
-  constexpr Line operator()(const char* text) const { return {text, sheet, 7}; }
-  constexpr Line operator()(int frame, const char* text) const { return {text, sheet, frame}; }
+  /// For the name plate, where the sheet's own name is another's.
+  const char* name = "";
+  constexpr Line operator()(const char* text) const { return {text, sheet, 7, name}; }
+  constexpr Line operator()(int frame, const char* text) const { return {text, sheet, frame, name}; }
 };
 inline constexpr Speaker tavi{"CharaChip/タビーチップ"};
 inline constexpr Speaker shi{"CharaChip/しぃチップ"};

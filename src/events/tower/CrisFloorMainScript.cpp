@@ -2,9 +2,10 @@
 
 #include "catalogue/encounters/Encounters.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "field/FieldEncountScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"

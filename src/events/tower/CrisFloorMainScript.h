@@ -53,7 +53,7 @@ public:
   static void LoadCrisMyData(Action loadedAct);
   /// Banks the points earned since the last call. A floor below 2 leaves nothing to resume.
   static void UpdateCrisUserData(const std::string& receipt, int floor, int winCountInFloor, Action updatedAct);
-  static void BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct);
+  static void BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action refusedAct = {});
 
   void created() override;
   void started() override;

@@ -1,10 +1,12 @@
 // The crystal tower's lobby: it loads the player's row and offers to resume an interrupted run.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "events/tower/CrisFloorMainScript.h"
+#include "events/tower/PrizeExchange.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
@@ -66,7 +68,9 @@ public:
     if (tower.IsDataLoaded) return;
     tower = {};
     CrisFloorMainScript::LoadCrisMyData([] {
-      if (CommonStatus::_RestoreCristalStatus) offerToResume();
+      PrizeExchange::resume([] {
+        if (CommonStatus::_RestoreCristalStatus) offerToResume();
+      });
     });
   }
 
@@ -112,8 +116,7 @@ private:
     tower.nextRestoreEncountData = !row.encount_indeies.empty();
     if (tower.nextRestoreEncountData) readFoes(row.encount_indeies);
     CommonStatus::_RestoreCristalStatus.reset();
-    CommonFunc::FadeIn(
-        {}, [] { SceneChanger::goScene(fmt::format("Cris{:05}", tower.Floor)); }, World::find("Boad"));
+    CommonFunc::FadeIn({}, [] { SceneChanger::goScene(fmt::format("Cris{:05}", tower.Floor)); }, World::find("Boad"));
   }
 };
 const Register<CrisLobyMainScript> registered;

@@ -2,8 +2,10 @@
 #include <fmt/ranges.h>
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -106,15 +108,18 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
   request->post();
 }
 
-void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct) {
+void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action refusedAct) {
   if (!checkLoaded()) return;
   auto call = towerCall("BuyCrisItem.php", "crisBuy");
   call.form = {{"receipt", receipt}, {"syouhi_bp", std::to_string(syouhiBP)}};
   call.send([=](const std::string& reply) -> Action {
     if (isBooked(reply)) return updatedAct;
     if (reply == "No Data Error" || reply == "Minus Error")
-      return [reply] { TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)"); };
-    const auto again = [=] { BuyCrisItem(receipt, syouhiBP, updatedAct); };
+      return [reply, refusedAct] {
+        if (refusedAct) refusedAct();
+        TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)");
+      };
+    const auto again = [=] { BuyCrisItem(receipt, syouhiBP, updatedAct, refusedAct); };
     return [again] { offerRetry("サーバエラー(Code:BCI)…(´・ω・｀)", again); };
   });
 }

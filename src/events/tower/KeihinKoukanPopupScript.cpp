@@ -1,9 +1,10 @@
 #include "events/tower/KeihinKoukanPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "events/UtilityEvents.h"
-#include "events/tower/CrisFloorMainScript.h"
+#include "events/tower/PrizeExchange.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -107,17 +108,11 @@ private:
       TojiruPopupScript::create("もってるBPが足りないよ～");
       return;
     }
-    CrisFloorMainScript::BuyCrisItem(CrisFloorMainScript::newReceipt(), price(), [self = Ref(this)] { self->paid(); });
+    PrizeExchange::start(keihinItem_.itemClassName, buyNum_, price(), [self = Ref(this)] { self->paid(); });
   }
 
   void paid() {
     points -= price();
-    if (points < 0) {
-      TojiruPopupScript::create("BP不足エラー(´・ω・｀)\n製作者にお問い合わせください");
-      return close();
-    }
-    for (int i = 0; i < buyNum_; i++) CommonStatus::itemBox->addItem(*newItem(keihinItem_.itemClassName, 1));
-    CommonStatus::PreparationAfterAutoSave();
     ServerCopy::AutoSaveUserDataNoIshiToDerevDB([self = Ref(this)] {
       self->BuyedAct();
       TojiruPopupScript::create(self->item_->name + "を入手しました！");

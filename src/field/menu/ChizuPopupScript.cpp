@@ -1,9 +1,10 @@
 #include "field/menu/ChizuPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
+#include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/ui/Region.h"
 #include "field/FieldControl.h"
 #include "field/menu/WorldMap.h"

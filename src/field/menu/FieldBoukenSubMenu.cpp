@@ -3,7 +3,10 @@
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TimelineSettingPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
 #include "field/FieldTransitions.h"
@@ -86,10 +89,8 @@ void bindButtons(const Ref<GameObject>& menu) {
   screens::onTap(button("TimelineButton"), openTimeline);
   screens::onTap(button("FriendButton"), openFriends);
   screens::onTap(button("TojiruButton"), [menu] {
-    guarded("BoukenSubMenuPopup", "refreshMyInfo", fieldHooks.refreshMyInfo);
-    CommonStatus::fieldStop = false;
     AudioScript::startSE_Modoru1();
-    menu->destroy();
+    menu->get<FieldPause>()->close();
   });
 }
 
@@ -100,9 +101,9 @@ void FieldBoukenSubMenu::created() {
 }
 
 void FieldBoukenSubMenu::pushBoukenMemberButton() {
-  if (!CommonFunc::singleTouchCheck() || isFieldTransition() || CommonStatus::battleFlg) return;
-  CommonStatus::fieldStop = true;
+  if (!CommonFunc::singleTouchCheck() || !fieldCanBegin()) return;
   const auto menu = screens::openPopup("FieldCommon/BoukenSubMenuPopup");
+  menu->add<FieldPause>()->onClose = [] { guarded("BoukenSubMenuPopup", "refreshMyInfo", fieldHooks.refreshMyInfo); };
   menu->child("MusicPlayer")->setActive(objectParts::ownsItem(musicPlayerItem));
   bindButtons(menu);
   AudioScript::startSE_Select1();

@@ -1,11 +1,12 @@
 #include "field/menu/WarpPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/map/MapFile.h"
 #include "engine/physics/Contact.h"
 #include "engine/ui/Region.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 #include "field/GoFieldScript.h"
 #include "field/menu/WorldMap.h"
 #include "field/objects/ObjectParts.h"
@@ -111,9 +112,8 @@ void FieldWarpGateScript::frame() { triggerBufTimeCnt = std::min(triggerBufTimeC
 void FieldWarpGateScript::contactEnter(const Contact& contact) {
   if (triggerBufTimeCnt < triggerBufTime || contact.object().name() != "PlayerFootAtari") return;
   CollectFunc::write(warpGateId, foundKey, SG_WARP_GATE_DATA);
-  const auto player = FieldControl::find();
-  if (player->controlStop || CommonStatus::battleFlg) return;
-  player->setControlStop(true);
+  if (!fieldCanBegin()) return;
+  FieldControl::find()->setControlStop(true);
   AudioScript::startSE_denshiketteion1();
   screens::openPopup("Warp/WarpPopup");
 }

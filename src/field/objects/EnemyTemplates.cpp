@@ -1,11 +1,13 @@
 // The kinds of field enemies, as "Field/Enemy/NAME", and their shots.
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/CharaChip.h"
 #include "field/Direction.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldNpcScript.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldDoorkeeperScript.h"
 #include "field/objects/FieldEnemyScript.h"
@@ -21,7 +23,7 @@ namespace {
 class EnemyShot : public FieldProjectile {
 public:
   void tick() override {
-    if (CommonStatus::fieldStop || CommonStatus::battleFlg) return;
+    if (!fieldRuns()) return;
     object().setWorldPosition(object().worldPosition() + Vec2{CommonFunc::castSpd(spdX), CommonFunc::castSpd(spdY)});
     secondsLeft_ -= Time::delta();
     if (secondsLeft_ <= 0) object().destroy();

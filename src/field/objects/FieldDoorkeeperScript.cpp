@@ -1,7 +1,9 @@
 #include "field/objects/FieldDoorkeeperScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/ObjectParts.h"
 
 static const Register<FieldDoorkeeperScript> registered;
@@ -18,7 +20,7 @@ void FieldDoorkeeperScript::started() { post_ = object().worldPosition().xy(); }
 
 void FieldDoorkeeperScript::tick() {
   const auto player = FieldControl::find();
-  if (CommonStatus::fieldStop || CommonStatus::battleFlg || (player && player->stop)) return;
+  if (!fieldRuns() || (player && player->stop)) return;
   const auto lure = World::find("フォアグラ_実体");
   const bool isLured = lure && (lure->worldPosition() - object().worldPosition()).xy().length() <= range;
   objectParts::show(object().child("Heart"), isLured);

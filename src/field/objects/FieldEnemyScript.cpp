@@ -1,12 +1,14 @@
 #include "field/objects/FieldEnemyScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/Json.h"
 #include "engine/physics/Contact.h"
 #include "field/Direction.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldDropBase.h"
 #include "field/objects/ObjectParts.h"
@@ -205,7 +207,7 @@ void FieldEnemyAttackScript::started() {
 }
 
 void FieldEnemyAttackScript::fire(const PrefabInfo& info) {
-  if (CommonStatus::fieldStop || CommonStatus::battleFlg || !isRunning() || (fes && fes->deathed)) return;
+  if (!fieldRuns() || !isRunning() || (fes && fes->deathed)) return;
   if (info.IsPlayerFoundAttack && !(feys && feys->playerFound)) return;
   const auto shot = CommonFunc::createPrefab(object(), info.Prefab);
   if (!shot) return;

@@ -1,13 +1,17 @@
 #include "field/objects/FieldHeartsScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/FieldEvent.h"
 #include "core/FieldMenuItems.h"
 #include "core/look/Look.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
+#include "field/FieldTransitions.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/GameOver.h"
 #include "field/objects/ObjectParts.h"
@@ -142,7 +146,7 @@ void FieldHeartsScript::hpJudge() {
 }
 
 void FieldHeartsScript::damageAtari(const Contact& contact) {
-  if (Stawaring || damaging || IsMuteki || hp < 1 || !fieldControl->checkControlable()) return;
+  if (Stawaring || damaging || IsMuteki || hp < 1 || !fieldRuns() || !fieldControl->checkControlable()) return;
   if (contact.object().name() == "Player") return;
   const auto hit = FieldHit::of(contact);
   if (!hit || hit->team() == FieldDamageScript::TEAM_MIKATA) return;

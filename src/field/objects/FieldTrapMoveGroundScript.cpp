@@ -1,6 +1,6 @@
 #include "field/objects/FieldTrapMoveGroundScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/Direction.h"
 #include "field/FieldCameraScript.h"

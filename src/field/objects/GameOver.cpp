@@ -1,7 +1,7 @@
 #include "field/objects/GameOver.h"
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Story.h"
 
 namespace gameOver {
 

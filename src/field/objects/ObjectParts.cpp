@@ -1,6 +1,6 @@
 #include "field/objects/ObjectParts.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "engine/draw/SpriteAnimation.h"
 #include "engine/physics/Contact.h"
 #include "field/tiles/TileScripts.h"

@@ -1,6 +1,6 @@
 // The rest stand: a bench that heals, and three posts that lead to screens. Leaving by a post saves the place.
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldNpcScript.h"
@@ -19,7 +19,7 @@ public:
   void contactEnter(const Contact& contact) override { contactStay(contact); }
   void contactStay(const Contact& contact) override {
     const auto player = contact.get<FieldControl>();
-    if (!player || !player->walking || !player->checkControlable() || isFieldTransition()) return;
+    if (!player || !player->walking || !fieldCanBegin()) return;
     const Vec2 from = player->object().worldPosition().xy(), post = object().worldPosition().xy();
     const bool isBeside = std::abs(from.x - post.x) > 0.5f,
                isSideways = direction::isHorizontal(CommonStatus::playerDirect);
@@ -44,10 +44,15 @@ void addPost(GameObject& root, const std::string& name, float x, const std::stri
   post->backable = backable;
 }
 
+void addMapPost(GameObject& root) { addPost(root, "地図", 0, "map-post", "Bouken", false); }
+
+/// The way to the menus alone, one cell wide.
+const DefineTemplate mapPost("Field/MapPost", addMapPost);
+
 /// Five cells wide.
 const DefineTemplate restStand("Field/RestStand", [](GameObject& root) {
   addPiece(root, "ベンチ", -1.5f, 2, "bench").add<FieldNpcScript>()->eventClassName = "FieldEvent00103";
-  addPost(root, "地図", 0, "map-post", "Bouken", false);
+  addMapPost(root);
   addPost(root, "HP", 1, "hp-machine", "KoukokuRoom", true);
   addPost(root, "PP", 2, "pp-machine", "KoukokuRoom", true);
 });

@@ -1,8 +1,8 @@
 #include "field/objects/School.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
 #include "engine/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
@@ -10,11 +10,13 @@
 #include "menu/AudioScript.h"
 #include "model/CharaBase.h"
 #include "model/CharaBox.h"
+#include "save/SaveManager.h"
 
 namespace {
 
 const Register<SchoolKokubanScript> kokuban;
 const Register<SchoolNittyokuTextScript> nittyoku;
+const Register<SchoolGateScript> gate;
 
 constexpr Vec2 slateSize{5, 2};
 constexpr float textRise = 0.56f;
@@ -110,6 +112,11 @@ void SchoolKokubanScript::tap() {
   if (!CommonFunc::singleTouchCheck()) return;
   kokubanTextObj->destroy();
   randomCreate();
+}
+
+void SchoolGateScript::started() {
+  OrvithStart();
+  if (SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA)) object().destroy();
 }
 
 std::string SchoolNittyokuTextScript::dutyText(const std::string& name) {

@@ -23,6 +23,12 @@ private:
   Ref<GameObject> button_;
 };
 
+/// Gone once the tutorial has been finished.
+class SchoolGateScript : public OrvithMonoBehaviour {
+public:
+  void started() override;
+};
+
 /// Writes the name of one of the player's creatures from the top down, as the one on class duty.
 class SchoolNittyokuTextScript : public OrvithMonoBehaviour {
 public:

@@ -1,7 +1,7 @@
 #include "field/objects/SmallObjects.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/objects/FieldDamageScript.h"
@@ -65,12 +65,10 @@ void makeCargo(GameObject& root, const std::string& picture, Vec2 size) {
   root.add<FieldObjAtariScript>()->obj = root;
 }
 
-const DefineTemplate factoryBox("Field/FactoryBox", [](GameObject& root) {
-  makeCargo(root, "FieldObjects/steel-crate", {0.8f, 0.8f});
-});
-const DefineTemplate wreck("Field/Wreck", [](GameObject& root) {
-  makeCargo(root, "Tiles/DuskCaves/wreck", {2.2f, 0.7f});
-});
+const DefineTemplate factoryBox("Field/FactoryBox",
+                                [](GameObject& root) { makeCargo(root, "FieldObjects/steel-crate", {0.8f, 0.8f}); });
+const DefineTemplate wreck("Field/Wreck",
+                           [](GameObject& root) { makeCargo(root, "Tiles/DuskCaves/wreck", {2.2f, 0.7f}); });
 
 }  // namespace
 

@@ -1,10 +1,12 @@
 #include "field/objects/TrapPieces.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Story.h"
 #include "engine/physics/Contact.h"
 #include "field/objects/ActionParts.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
+#include "field/objects/GroundPush.h"
 #include "field/objects/ObjectParts.h"
 
 static const Register<FieldTrapSaveDestroyScript> saveDestroy;
@@ -55,6 +57,6 @@ void FieldTrapIceBlockScript::contactStay(const Contact& contact) {
   if (!probe || CommonStatus::fieldStop || CommonFunc::isPhoton(contact.object())) return;
   const auto body = probe->object().parent()->get<Body>();
   const float way = probe->facesRight() ? 1 : -1;
-  body->addForce({way * ICE_SLIP_VELOCITY, 0});
+  if (mayPush(*body, {way, 0})) body->addForce({way * ICE_SLIP_VELOCITY, 0});
   if (body->velocity.x * way > ICE_SLIP_VELOCITY) body->velocity = {way * ICE_SLIP_VELOCITY, 0};
 }

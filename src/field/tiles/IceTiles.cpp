@@ -1,4 +1,4 @@
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Body.h"
 #include "field/FieldControl.h"
 #include "field/tiles/TileScripts.h"

@@ -1,12 +1,13 @@
 #include "field/tiles/TileScripts.h"
 
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/behaviours/SpriteAnimeScript.h"
+#include "core/status/Field.h"
 #include "engine/physics/Body.h"
 #include "field/FieldControl.h"
 #include "field/Walking.h"
 #include "field/objects/ActionParts.h"
+#include "field/objects/GroundPush.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 
@@ -45,9 +46,8 @@ void buildEffect(GameObject& root, const char* sheet, Vec2 offset) {
 const DefineTemplate breakEffect("CustomMap/Effect/BlockBreakEffect",
                                  [](GameObject& root) { buildEffect(root, "Effect/dust", {}); });
 // It is placed at the corner of its cell.
-const DefineTemplate meltEffect("CustomMap/Effect/BlockMeltEffect", [](GameObject& root) {
-  buildEffect(root, "Effect/water", {0.5f, 0.5f});
-});
+const DefineTemplate meltEffect("CustomMap/Effect/BlockMeltEffect",
+                                [](GameObject& root) { buildEffect(root, "Effect/water", {0.5f, 0.5f}); });
 
 }  // namespace
 
@@ -97,7 +97,7 @@ void ActionFieldBreakableTileScript::describe(Description& d) {
 void ActionFieldJumpableTileScript::iceSlip(Body& player) const {
   if (iceSlipVelocity == 0) return;
   const float side = CommonStatus::playerDirect == direction::right ? 1 : -1;
-  player.addForce({side * iceSlipVelocity, 0});
+  if (mayPush(player, {side, 0})) player.addForce({side * iceSlipVelocity, 0});
   if (side * player.velocity.x > iceSlipVelocity) player.velocity = {side * iceSlipVelocity, 0};
 }
 

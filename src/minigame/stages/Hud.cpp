@@ -41,7 +41,7 @@ private:
 
   void steer(Vec2 way) {
     using C = ControlBase2;
-    static constexpr void (C::*hooks[3][3])() = {
+    static constexpr void (C::* hooks[3][3])() = {
         {&C::moveDirectLeftAndDown, &C::moveDirectLeft, &C::moveDirectLeftAndUp},
         {&C::moveDirectDown, &C::moveDirectNone, &C::moveDirectUp},
         {&C::moveDirectRightAndDown, &C::moveDirectRight, &C::moveDirectRightAndUp}};

@@ -12,8 +12,8 @@ namespace shooter {
 /// screen shows more below it.
 inline constexpr Rect view{1.5625f, 17, 18.4375f, 47};
 inline constexpr float middleX = 10;
-/// Where the ship can fly.
-inline constexpr Rect airspace{2.3f, 20, 17.7f, 43};
+/// Where the ship can fly: clear of the buttons.
+inline constexpr Rect airspace{2.3f, 22, 17.7f, 43};
 
 /// Drawing order.
 enum Order { Scenery = -10, Walls = 1, Items, ShipShots, Enemies, Ship, Effects, EnemyShots };

@@ -37,8 +37,10 @@ bool BoukenSelectCharaListScript::isOffered(const CharaBase& chara) const {
 
 void BoukenSelectCharaListScript::completeRow(GameObject& row, const std::shared_ptr<CharaBase>& chara) {
   if (addViewInfoType != VIEW_INFO_TYPE_NONE)
-    if (const auto held = screens::heldItem(*chara, addViewInfoType))
-      screens::textOf(row, "CharaText")->text += "<color=red>装備中：" + held->name + "</color>";
+    if (const auto held = screens::heldItem(*chara, addViewInfoType)) {
+      std::string& words = screens::textOf(row, "CharaText")->text;
+      words += (words.ends_with('\n') ? "" : "　") + fmt::format("<color=red>装備中：{}</color>", held->name);
+    }
 
   const auto bind = [&](const char* path, const CharaAction& action) {
     const auto button = screens::buttonOf(row, path);

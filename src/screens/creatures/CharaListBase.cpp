@@ -1,7 +1,7 @@
 #include "screens/creatures/CharaListBase.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "model/CharaBox.h"

@@ -1,7 +1,7 @@
 #include "screens/creatures/TemochiCharaListScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/BottomButtonsScript.h"
 #include "screens/status/YousuCharaImageScript.h"

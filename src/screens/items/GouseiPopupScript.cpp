@@ -2,8 +2,9 @@
 
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -14,18 +15,12 @@
 
 namespace {
 
-/// The recipe whose product is still owed. It shares the group of the item list, so deleting the save deletes it too.
+/// The recipe whose product is still owed.
 constexpr SavedValue<std::string> pendingCraft{"PendingGouseiRecipe", "", SG_ITEM};
-/// How many of the product the player had when its delivery began; -1 before that.
-constexpr SavedValue<int> countBeforeDelivery{"PendingGouseiCount", -1, SG_ITEM};
 
 int64_t ownedCount(const ItemBase& material) {
   const auto owned = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName(material.className) : nullptr;
   return owned ? owned->num : 0;
-}
-
-void addToItemBox(const ItemBase& kind, int64_t num) {
-  CommonStatus::itemBox->addItem(*ItemBase::create(kind.className, num));
 }
 
 void playResultSound(int rare) {
@@ -39,12 +34,7 @@ void playResultSound(int rare) {
 
 void uploadAndDeliver(const std::shared_ptr<ItemBase>& product, const Ref<GouseiPopupScript>& popup) {
   screen::saved(modelHooks.saveUserDataNoIshi, [product, popup] {
-    const int before = countBeforeDelivery.load();
-    if (before < 0 || ownedCount(*product) <= before) {
-      countBeforeDelivery.save(int(ownedCount(*product)));
-      addToItemBox(*product, product->num);
-    }
-    pendingCraft.save("");
+    CommonStatus::itemBox->exchange({{product->className, product->num}}, {pendingCraft.key, ""});
     if (popup) popup->updateList();
     playResultSound(product->rare);
     TojiruPopupScript::create(product->name + " が完成した！");
@@ -96,11 +86,9 @@ void GouseiPopupScript::pushGouseiButton() {
 }
 
 void GouseiPopupScript::gouseiExec() {
-  // The note and the counts are in different files. It is written first and cleared last: a crash in between costs the
-  // player nothing.
-  countBeforeDelivery.save(-1);
-  pendingCraft.save(recipe->className);
-  for (const auto& material : recipe->needMaterials) addToItemBox(*material, -material->num);
+  std::vector<ItemBox::Change> materials;
+  for (const auto& material : recipe->needMaterials) materials.push_back({material->className, -material->num});
+  CommonStatus::itemBox->exchange(materials, {pendingCraft.key, recipe->className});
   uploadAndDeliver(recipe->item, this);
 }
 

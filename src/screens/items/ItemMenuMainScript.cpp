@@ -1,5 +1,6 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
+#include "core/status/Version.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"
 #include "menu/TojiruPopupScript.h"

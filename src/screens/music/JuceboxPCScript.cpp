@@ -1,9 +1,9 @@
 #include "screens/music/JuceboxPCScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
+#include "core/status/Possessions.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"

@@ -1,8 +1,8 @@
 #include "screens/party/BoukenCharaRecordScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "model/CharaBox.h"

@@ -1,6 +1,6 @@
 #include "screens/party/BoukenTutorialScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "engine/ui/Pointers.h"
 #include "model/CharaBox.h"
 

@@ -1,8 +1,8 @@
 #include "screens/party/MemberSelectScript.h"
 
-#include "community/friends/TimelineFriendPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -153,10 +153,7 @@ void MemberSelectScript::MemberAutoSelectSave() {
 void MemberSelectScript::MemberAutoSelectFromDB() {
   if (!CommonFunc::singleTouchCheck()) return;
   AudioScript::startSE_Select1();
-  const auto owners = screens::openPopup("MemberTaisen/MemberTaisenSelectPopup")->get<TimelineFriendPopupScript>();
-  owners->type = TimelineFriendPopupScript::TYPE_BOUKEN_LOAD;
-  owners->mss = this;
-  owners->updateList();
+  openRegistered(*this);
 }
 
 void MemberSelectScript::ExecemberAutoSelectFromDB(const PartyString& data) {

@@ -15,6 +15,9 @@ public:
   /// Fills `area` with the six rows, below the object "MemberList".
   static Ref<MemberSelectScript> build(look::Parent area);
 
+  /// Opens the choice of registered parties, which lies in a higher layer, for this editor.
+  static inline std::function<void(MemberSelectScript&)> openRegistered;
+
   /// Optional; says "入替モード" during a swap.
   Ref<Text> titleText;
   bool isAwakeUpdateList = false;

@@ -1,6 +1,8 @@
 #include "screens/party/PartySlots.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "model/CharaBox.h"
 #include "save/SaveManager.h"
 

@@ -1,5 +1,5 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Story.h"
 #include "menu/AudioScript.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"

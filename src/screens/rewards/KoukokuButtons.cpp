@@ -1,8 +1,11 @@
 #include "screens/rewards/KoukokuButtons.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SavedValue.h"
+#include "core/status/Counters.h"
+#include "core/status/Koukoku.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/device/Secure.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"

@@ -1,7 +1,7 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
 #include "core/look/Look.h"
+#include "core/status/Counters.h"
 #include "menu/AudioScript.h"
 #include "menu/HubMenu.h"
 #include "menu/IshiScript.h"

@@ -3,6 +3,7 @@
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBase.h"
@@ -28,14 +29,15 @@ const DefineTemplate record("Hosyu/HosyuRecord", [](GameObject& root) {
 
 const DefineTemplate popup("Hosyu/MailBoxPopup", [](GameObject& root) {
   const auto script = root.add<MailBoxPopupScript>();
-  const auto window = look::popup(root, "MailBoxWindow", {0, 0, 860, 1300}, "メールボックス");
+  const float more = tallExtra();
+  const auto window = look::popup(root, "MailBoxWindow", {0, 0, 860, 1300 + more}, "メールボックス");
   look::closeButton(window, "TojiruButton")->listen(script.get(), &MailBoxPopupScript::pushTojiruButton);
   const auto area = look::anchored(window, "MailArea", 40, 100, 40, 180);
   script->list = look::list(area, "MailList");
   script->emptyHint = look::emptyHint(area, "メールはありません\nまた明日きてね( ´∀｀)")->object().parent();
   script->emptyHint->setActive(false);
-  script->ikkatsuButton =
-      look::button(window, "IkkatsuButton", {0, -550, 520, 110}, "まとめて受け取る", look::Skin::Primary, "gift");
+  script->ikkatsuButton = look::button(window, "IkkatsuButton", {0, -550 - more / 2, 520, 110}, "まとめて受け取る",
+                                       look::Skin::Primary, "gift");
   script->ikkatsuButton->listen(script.get(), &MailBoxPopupScript::pushIkkatsuButton);
 });
 
@@ -149,6 +151,20 @@ void MailBoxPopupScript::ikkatsu() {
 void MailBoxPopupScript::getSingleRecord() {
   if (getHousyuIndex == hrsList.size()) return hrsList.clear();
   hrsList[getHousyuIndex++]->getHosyu([this] { getSingleRecord(); });
+}
+
+/// A receive-all brings up to ten notices at once.
+void MailBoxPopupScript::frame() {
+  Ref<Image> ground;
+  for (const auto& popup : object().parent()->children()) {
+    if (popup->name() != "TojiruPopup" || popup->isDying()) continue;
+    const auto own = popup->child("PopupGround")->get<Image>();
+    popup->setActive(!ground);
+    if (ground)
+      own->color = ground->color;
+    else
+      ground = own;
+  }
 }
 
 void MailBoxPopupScript::pushTojiruButton() {

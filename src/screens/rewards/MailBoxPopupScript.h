@@ -42,6 +42,8 @@ public:
   void setBusy(bool isBusy);
 
   void started() override;
+  /// Shows the notices on the screen one after the other.
+  void frame() override;
 
 private:
   void selectMyMailboxSuccess(const std::vector<MailboxData>& mails);

@@ -1,9 +1,10 @@
 #include "screens/status/MochimonoPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ModelHooks.h"
 #include "screens/status/YousuCharaImageScript.h"
@@ -213,11 +214,12 @@ const DefineTemplate slot("Yousu/MochimonoRecord", [](GameObject& root) {
 });
 
 const DefineTemplate chooser("Yousu/MochimonoSelectPopup", [](GameObject& root) {
-  const auto window = look::popup(root, "MochimonoSelectWindow", {0, 0, 880, 1400}, "そうびをえらぶ");
+  const float more = tallExtra();
+  const auto window = look::popup(root, "MochimonoSelectWindow", {0, 0, 880, 1400 + more}, "そうびをえらぶ");
   const auto script = root.add<MochimonoSelectPopupScript>();
-  script->list = lists::recycling(window, "MochimonoSelectList", {0, 50, 820, 1190}, "Yousu/MochimonoSelectRecord",
-                                  "ここにつけられる装備を持っていません。");
-  screens::backButton(window, "CancelButton", {0, -620, 420, 100}, "やめる")
+  script->list = lists::recycling(window, "MochimonoSelectList", {0, 50, 820, 1190 + more},
+                                  "Yousu/MochimonoSelectRecord", "ここにつけられる装備を持っていません。");
+  screens::backButton(window, "CancelButton", {0, -620 - more / 2, 420, 100}, "やめる")
       ->listen(script.get(), &MochimonoSelectPopupScript::puchCancelButton);
 });
 

@@ -1,10 +1,11 @@
 #include "screens/status/WazaPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/look/Look.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
@@ -298,9 +299,10 @@ const DefineTemplate move("Yousu/WazaRecord", [](GameObject& root) {
 });
 
 const DefineTemplate roms("Yousu/RomSelectPopup", [](GameObject& root) {
-  const auto window = look::popup(root, "RomWindow", {0, 0, 880, 1240}, "S-ROMをえらぶ");
-  look::list(window, "SkillRomList", {0, 50, 840, 1040}, 12);
-  screens::backButton(window, "CancelButton", {0, -545, 420, 100}, "やめる")
+  const float more = tallExtra();
+  const auto window = look::popup(root, "RomWindow", {0, 0, 880, 1240 + more}, "S-ROMをえらぶ");
+  look::list(window, "SkillRomList", {0, 50, 840, 1040 + more}, 12);
+  screens::backButton(window, "CancelButton", {0, -545 - more / 2, 420, 100}, "やめる")
       ->listen(root.add<RomSelectPopupScript>().get(), &RomSelectPopupScript::puchCancelButton);
 });
 

@@ -67,7 +67,7 @@ void addStatus(look::Parent expStrip, look::Parent strip, Screen& screen) {
   status->leftText = addColumn(window, "LeftStatusText", -165, 310, Align::Right);
   status->rightHeaderText = addColumn(window, "RightStatusHeaderText", 165, 250, Align::Left);
   status->rightText = addColumn(window, "RightStatusText", 320, 140, Align::Right);
-  const auto ability = look::plate(window, "Ability", {0, -142, 800, 130}, Skin::Field);
+  const auto ability = look::plate(window, "Ability", {0, -114, 800, 130}, Skin::Field);
   status->passiveText = look::text(ability, "PassvieText", {0, 0, 750, 110}, "", Type::Small);
   status->passiveText->color = palette::paper;
   look::text(ability, "None", {0, 0, 760, 60}, "特性なし", Type::Small, Align::Center)->color = palette::slate;

@@ -1,8 +1,10 @@
 #include "screens/status/YousuCharaImageScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/KoukokuAdfurikunScript.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "engine/Strings.h"
 #include "engine/draw/Animator.h"
 #include "menu/AudioScript.h"

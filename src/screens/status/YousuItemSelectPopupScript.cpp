@@ -3,6 +3,7 @@
 #include "core/CommonFunc.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 
 void YousuItemSelectPopupScript::started() {
   OrvithStart();
@@ -44,11 +45,12 @@ void YousuItemSelectPopupScript::puchCancelButton() {
 namespace {
 
 const DefineTemplate popup("Yousu/ItemSelectPopup", [](GameObject& root) {
-  const auto window = look::popup(root, "ItemSelectWindow", {0, 0, 880, 1240}, "アイテムを使う");
+  const float more = tallExtra();
+  const auto window = look::popup(root, "ItemSelectWindow", {0, 0, 880, 1240 + more}, "アイテムを使う");
   const auto script = root.add<YousuItemSelectPopupScript>();
-  script->list = lists::recycling(window, "ItemSelectList", {0, 50, 820, 1030}, "Yousu/ItemSelectRecord",
+  script->list = lists::recycling(window, "ItemSelectList", {0, 50, 820, 1030 + more}, "Yousu/ItemSelectRecord",
                                   "ここで使えるアイテムを持っていません。");
-  screens::backButton(window, "CancelButton", {0, -540, 420, 100}, "とじる")
+  screens::backButton(window, "CancelButton", {0, -540 - more / 2, 420, 100}, "とじる")
       ->listen(script.get(), &YousuItemSelectPopupScript::puchCancelButton);
 });
 

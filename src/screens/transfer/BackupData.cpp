@@ -1,6 +1,8 @@
 #include "screens/transfer/BackupData.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "engine/Engine.h"
 #include "engine/Strings.h"
 #include "model/ItemBox.h"
 #include "online/ServerCopy.h"

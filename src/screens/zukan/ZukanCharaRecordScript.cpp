@@ -1,6 +1,7 @@
 #include "screens/zukan/ZukanCharaRecordScript.h"
 
 #include "core/CommonFunc.h"
+#include "core/look/Elements.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "screens/zukan/ZukanCharaSyousaiPopupScript.h"
@@ -13,7 +14,7 @@ void ZukanCharaRecordScript::show(const std::string& number, bool isCollected, i
   if (!isCollected) nameText->color = chara ? palette::mist : palette::slate;
   const auto image = object().child("CharaImage")->get<Image>();
   image->object().setActive(false);
-  if (!isCollected) image->color = palette::slate;
+  if (chara) image->color = isCollected ? look::creatureTone(chara->ele) : palette::slate;
   // A figure takes several milliseconds to draw for the first time, so a page fills line by line.
   if (chara)
     afterFrames(this, 1 + place / 2, [this, image] {

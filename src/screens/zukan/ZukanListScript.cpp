@@ -1,9 +1,10 @@
 #include "screens/zukan/ZukanListScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Position.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "online/ZukanFunc.h"
 #include "screens/zukan/ZukanCharaRecordScript.h"
 
@@ -131,7 +132,7 @@ Ref<ZukanListScript> addBoard(const Ref<look::Plate>& window, float top) {
 }
 
 const DefineTemplate board("Zukan/ZukanBoad", [](GameObject& root) {
-  const auto window = look::popup(root, "ZukanWindow", {0, -10, 880, 1460}, omoteTitle);
+  const auto window = look::popup(root, "ZukanWindow", {0, -10, 880, 1460 + tallExtra()}, omoteTitle);
   const auto script = addBoard(window, 86);
   script->titleText = screens::textOf(window->object(), "TitlePlate/TitleText");
   script->popupBG = root.child("PopupGround")->get<Image>();

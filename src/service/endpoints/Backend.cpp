@@ -19,7 +19,7 @@ void checkUserData(Call&, const std::string&, json& changes) {
 const BackendTable userData("UserData", checkUserData);
 const BackendTable feedback("Goikenbako");
 
-const Tables tables(R"sql(
+const Tables tables("backend", R"sql(
   CREATE TABLE IF NOT EXISTS backend(
     id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, owner TEXT NOT NULL,
     columns TEXT NOT NULL, created TEXT NOT NULL, updated TEXT NOT NULL) STRICT;

@@ -6,7 +6,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("chatLog", R"sql(
   CREATE TABLE IF NOT EXISTS field_chat_log(
     id INTEGER PRIMARY KEY, player_id TEXT NOT NULL, field_name TEXT, message TEXT, type TEXT, memo TEXT,
     create_dt TEXT) STRICT;

@@ -1,3 +1,4 @@
+#include "core/Version.h"
 #include "engine/Strings.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
@@ -8,7 +9,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("common", R"sql(
   CREATE TABLE IF NOT EXISTS admin(
     id INTEGER PRIMARY KEY, record_key TEXT NOT NULL,
     value_1 TEXT, value_2 TEXT, value_3 TEXT, value_4 TEXT, value_5 TEXT,
@@ -45,11 +46,15 @@ const Tables tables(R"sql(
     value_1 TEXT, value_2 TEXT, value_3 TEXT, create_dt TEXT) STRICT;
 )sql");
 
+/// The rows name the versions that may play. Whatever they say, the one that came with this service may too: after an
+/// update they are still those of the version that made the database.
 Answer selectAdminData(Call& call) {
-  return call.db.rows(R"sql(
+  json rows = call.db.rows(R"sql(
       SELECT record_key, value_1, value_2, value_3, value_4, value_5, value_6, value_7, value_8, value_9, value_10,
         create_dt
       FROM admin ORDER BY id)sql");
+  rows.push_back({{"record_key", "android_version_2"}, {"value_1", appVersion}});
+  return rows;
 }
 
 Answer selectMasterData(Call& call) {
@@ -70,10 +75,10 @@ Answer selectBanList(Call& call) {
   return call.db.rows("SELECT '' AS device_id, kani_player_id, type, create_dt FROM ban ORDER BY id");
 }
 
-/// The bans of the device that sends and of its player.
+/// The bans of the device that sends, and of the player it names. Anyone can name him, so no device is told.
 Answer findOwnBans(Call& call) {
   return call.db.rows(R"sql(
-      SELECT device_id, kani_player_id, type, create_dt FROM ban
+      SELECT '' AS device_id, kani_player_id, type, create_dt FROM ban
       WHERE (device_id = ?1 AND ?1 <> '') OR (kani_player_id = ?2 AND ?2 <> '') ORDER BY id)sql",
                       call.device, players::publicId(call.text("player_id")));
 }

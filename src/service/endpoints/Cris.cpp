@@ -5,7 +5,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("cris", R"sql(
   CREATE TABLE IF NOT EXISTS cris(
     player_id TEXT PRIMARY KEY, bp INTEGER NOT NULL DEFAULT 0, max_bp INTEGER NOT NULL DEFAULT 0,
     max_floor INTEGER NOT NULL DEFAULT 0, max_win_cnt INTEGER NOT NULL DEFAULT 0,

@@ -6,7 +6,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("errorLog", R"sql(
   CREATE TABLE IF NOT EXISTS error_log(
     id INTEGER PRIMARY KEY, player_id TEXT NOT NULL, title TEXT, cls TEXT, method TEXT, exsptn TEXT,
     value_1 TEXT, value_2 TEXT, value_3 TEXT, create_dt TEXT) STRICT;

@@ -1,3 +1,4 @@
+#include "core/Version.h"
 #include "engine/Strings.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
@@ -11,10 +12,10 @@ namespace service {
 namespace {
 
 constexpr int64_t mostPosts = 1001;
-constexpr int longestId = 64, longestTitle = 100, longestText = 4000, longestName = 30;
+constexpr int longestId = 64, longestText = 4000;
 
 // "lifted" orders the threads of a board by their last reply without sage.
-const Tables tables(R"sql(
+const Tables tables("freeKeijiban", R"sql(
   CREATE TABLE IF NOT EXISTS thread(
     id INTEGER PRIMARY KEY AUTOINCREMENT, keijiban_kind INTEGER NOT NULL, sure_id TEXT NOT NULL, title TEXT NOT NULL,
     kakikomi_num INTEGER NOT NULL DEFAULT 0, lifted INTEGER NOT NULL DEFAULT 0, fav_num INTEGER NOT NULL DEFAULT 0,
@@ -75,16 +76,8 @@ bool fits(const std::string& text, int longest) {
 }
 
 Post postOf(const Call& call) {
-  const auto label = [&](const char* field) {
-    const std::string text = call.text(field);
-    return engine::text::isUtf8(text) ? engine::text::first(text, longestName) : "";
-  };
-  return {players::publicId(call.player),
-          label("player_name"),
-          label("platform"),
-          label("app_ver"),
-          call.text("naiyou"),
-          call.now};
+  return {players::publicId(call.player), call.text("player_name"), call.text("platform"),
+          call.text("app_ver"),           call.text("naiyou"),      call.now};
 }
 
 bool isAboutStage(const Call& call) { return call.number("keijiban_kind") == stages::commentBoard; }
@@ -92,7 +85,7 @@ bool isAboutStage(const Call& call) { return call.number("keijiban_kind") == sta
 Answer createThread(Call& call) {
   if (isAboutStage(call)) return "error";
   const std::string sureId = call.text("sure_id"), title = call.text("title");
-  const bool isValid = fits(sureId, longestId) && fits(title, longestTitle) && fits(call.text("naiyou"), longestText);
+  const bool isValid = fits(sureId, longestId) && !title.empty() && fits(call.text("naiyou"), longestText);
   if (!isValid || threadOf(call)) return "error";
   const int64_t thread = addThread(call.db, call.number("keijiban_kind"), sureId, title);
   addPost(call.db, thread, postOf(call));
@@ -213,7 +206,7 @@ void loadThreads(Database& db, const json& file, engine::DateTime now) {
       const seeds::Player& author = seeds::player(post.at(0));
       const std::string text = seeds::text(post.at(1));
       time = time.plusSeconds(1 + int64_t(seeds::roll(text) * longestPause));
-      addPost(db, thread, {author.publicId, author.name, "", "4.05", text, time});
+      addPost(db, thread, {author.publicId, author.name, "", appVersion, text, time});
     }
     lift(db, thread);
     for (const json& fan : entry.value("fans", json::array()))
@@ -246,14 +239,14 @@ int64_t stages::openComments(Database& db, const std::string& stageId, engine::D
   const json stage = db.rows("SELECT player_id, player_name, stage_name FROM stage WHERE stage_id = ?", stageId).at(0);
   const int64_t thread = addThread(db, commentBoard, stageId, stage["stage_name"]);
   addPost(db, thread,
-          {players::publicId(stage["player_id"]), stage["player_name"], "", "4.05",
+          {players::publicId(stage["player_id"]), stage["player_name"], "", appVersion,
            "【自動メッセージ】\n＞＞1がステージを投稿しました", now});
   return thread;
 }
 
 void stages::addComment(Database& db, const std::string& stageId, const Author& writer, const std::string& text,
                         engine::DateTime now) {
-  addPost(db, commentsOn(db, stageId).value(), {players::publicId(writer.id), writer.name, "", "4.05", text, now});
+  addPost(db, commentsOn(db, stageId).value(), {players::publicId(writer.id), writer.name, "", appVersion, text, now});
 }
 
 void stages::deleteComments(Database& db, const std::string& stageId) {

@@ -9,7 +9,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("friend", R"sql(
   CREATE TABLE IF NOT EXISTS friend(
     player_id TEXT NOT NULL, friend_id TEXT NOT NULL, PRIMARY KEY (player_id, friend_id)) STRICT;
   CREATE TABLE IF NOT EXISTS friend_request(

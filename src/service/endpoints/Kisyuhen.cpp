@@ -10,7 +10,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("kisyuhen", R"sql(
   CREATE TABLE IF NOT EXISTS backup_passwords(player_id TEXT PRIMARY KEY, digest TEXT NOT NULL UNIQUE) STRICT;
   CREATE TABLE IF NOT EXISTS backup_guesses(device TEXT NOT NULL, create_dt TEXT NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS transfers(

@@ -6,7 +6,7 @@ namespace service {
 namespace {
 
 // `grant_key` names a present that a player gets only once. Mails that the operator adds leave it empty.
-const Tables tables(R"sql(
+const Tables tables("mailbox", R"sql(
   CREATE TABLE IF NOT EXISTS mailbox(
     id INTEGER PRIMARY KEY AUTOINCREMENT, player_id TEXT NOT NULL,
     mail_type TEXT NOT NULL, mail_title TEXT NOT NULL, mail_naiyou TEXT NOT NULL DEFAULT '',

@@ -11,7 +11,7 @@ namespace service {
 namespace {
 
 // `koukai_type`: 0 for the owner only, 1 for his friends too, 2 for everyone.
-const Tables tables(R"sql(
+const Tables tables("member", R"sql(
   CREATE TABLE IF NOT EXISTS member(
     id INTEGER PRIMARY KEY, member_id TEXT NOT NULL UNIQUE, player_id TEXT NOT NULL, player_name TEXT NOT NULL,
     member_name TEXT NOT NULL, member_setsumei TEXT NOT NULL, koukai_type INTEGER NOT NULL, data_type INTEGER NOT NULL,
@@ -23,7 +23,8 @@ const Tables tables(R"sql(
   CREATE TABLE IF NOT EXISTS member_fav(
     player_id TEXT NOT NULL, member_id TEXT NOT NULL, PRIMARY KEY(player_id, member_id)) STRICT;
   CREATE INDEX IF NOT EXISTS member_fans ON member_fav(member_id);
-)sql");
+)sql",
+                    {Tables::shorten("member", {"player_name"})});
 
 const Transfer transfers[] = {
     Transfer("UPDATE member SET player_id = ?2 WHERE player_id = ?1"),

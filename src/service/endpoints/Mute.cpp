@@ -5,7 +5,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("mute", R"sql(
   CREATE TABLE IF NOT EXISTS mute(player_id TEXT PRIMARY KEY, mute_player_ids TEXT NOT NULL) STRICT;
 )sql");
 

@@ -7,7 +7,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("profile", R"sql(
   CREATE TABLE IF NOT EXISTS icon(
     icon_id TEXT PRIMARY KEY, icon_name TEXT NOT NULL, icon_path TEXT NOT NULL, sprite_index INTEGER NOT NULL,
     icon_type TEXT NOT NULL) STRICT;

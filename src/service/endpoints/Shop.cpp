@@ -5,7 +5,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("shop", R"sql(
   CREATE TABLE IF NOT EXISTS ishi_log(
     id INTEGER PRIMARY KEY AUTOINCREMENT, player_id TEXT NOT NULL,
     buy_kakin_ishi_num INTEGER NOT NULL, add_free_ishi_num INTEGER NOT NULL, use_ishi_num INTEGER NOT NULL,

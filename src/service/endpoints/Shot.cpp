@@ -9,7 +9,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("shot", R"sql(
   CREATE TABLE IF NOT EXISTS shot_score(
     player_id TEXT NOT NULL, kani_player_id TEXT NOT NULL,
     platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '', player_name TEXT NOT NULL,
@@ -18,19 +18,13 @@ const Tables tables(R"sql(
     create_dt TEXT NOT NULL, update_dt TEXT NOT NULL,
     PRIMARY KEY(stage, display_date, player_id)) STRICT;
   CREATE INDEX IF NOT EXISTS shot_ranking ON shot_score(stage, display_date, score DESC, update_dt);
-)sql");
+)sql",
+                    {Tables::shorten("shot_score", {"player_name", "platform", "app_ver"})});
 
 const Transfer transfer(
     "UPDATE OR REPLACE shot_score SET player_id = ?2, kani_player_id = substr(?2, 1, 7) WHERE player_id = ?1");
 
 constexpr const char* dayPattern = "yyyy/MM/dd";
-
-/// Clients read these as 32-bit numbers; a larger one would break the ranking for everyone.
-int64_t smallCount(const Call& call, const std::string& field) {
-  const int64_t value = call.count(field);
-  if (value > INT32_MAX) throw BadRequest(field + " is too large");
-  return value;
-}
 
 Answer createShotScoreData(Call& call) {
   call.db.run(R"sql(
@@ -39,9 +33,8 @@ Answer createShotScoreData(Call& call) {
       score = ?8, hp = ?9, power = ?10, bomb = ?11, time = ?12, update_dt = ?13
     WHERE ?8 > score)sql",
               call.player, players::publicId(call.player), call.text("platform"), call.text("app_ver"),
-              call.text("player_name"), smallCount(call, "stage"), call.now.text(dayPattern), smallCount(call, "score"),
-              smallCount(call, "hp"), smallCount(call, "power"), smallCount(call, "bomb"), smallCount(call, "time"),
-              call.now.text());
+              call.text("player_name"), call.count("stage"), call.now.text(dayPattern), call.count("score"),
+              call.count("hp"), call.count("power"), call.count("bomb"), call.count("time"), call.now.text());
   return "success";
 }
 

@@ -11,7 +11,7 @@ constexpr int64_t mostStages = 70, mostPublishedPerDay = 5, lastGenre = 6;
 
 // "stage" is narrow because the lists scan it; the long texts are in "stage_body". "lifted" orders stages by their last
 // comment. "stage_toukou" remembers a day's publications, also those that were withdrawn.
-const Tables tables(R"sql(
+const Tables tables("stage", R"sql(
   CREATE TABLE IF NOT EXISTS stage(
     id INTEGER PRIMARY KEY AUTOINCREMENT, stage_id TEXT NOT NULL UNIQUE, kani_stage_id TEXT NOT NULL UNIQUE,
     player_id TEXT NOT NULL, player_name TEXT NOT NULL, stage_name TEXT NOT NULL, kind INTEGER NOT NULL,
@@ -137,11 +137,7 @@ const Endpoints endpoints{
 
 }  // namespace
 
-stages::Author stages::senderOf(const Call& call) {
-  constexpr int longestName = 30;
-  const std::string name = call.text("player_name");
-  return {call.player, engine::text::isUtf8(name) ? engine::text::first(name, longestName) : ""};
-}
+stages::Author stages::senderOf(const Call& call) { return {call.player, call.text("player_name")}; }
 
 bool stages::save(Database& db, const Author& author, const Fields& fields, engine::DateTime now) {
   constexpr size_t longestId = 30, publicIdLength = 10, longestName = 300;

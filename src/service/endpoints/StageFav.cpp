@@ -5,7 +5,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("stageFav", R"sql(
   CREATE TABLE IF NOT EXISTS stage_fav(
     player_id TEXT NOT NULL, stage_id TEXT NOT NULL, create_dt TEXT NOT NULL, PRIMARY KEY(player_id, stage_id)) STRICT;
   CREATE INDEX IF NOT EXISTS stage_fav_stage ON stage_fav(stage_id);

@@ -6,7 +6,7 @@ namespace service {
 namespace {
 
 // complete_time is NULL until a clear with all coins.
-const Tables tables(R"sql(
+const Tables tables("stageScore", R"sql(
   CREATE TABLE IF NOT EXISTS stage_score(
     stage_id TEXT NOT NULL, player_id TEXT NOT NULL, player_name TEXT NOT NULL, complete_time INTEGER,
     clear_time INTEGER NOT NULL, coin INTEGER NOT NULL, hp INTEGER NOT NULL, create_dt TEXT NOT NULL,

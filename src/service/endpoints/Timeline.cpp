@@ -8,7 +8,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("timeline", R"sql(
   CREATE TABLE IF NOT EXISTS timeline(
     id INTEGER PRIMARY KEY, timeline_id TEXT NOT NULL UNIQUE, player_id TEXT NOT NULL, player_name TEXT NOT NULL,
     platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '', message TEXT NOT NULL,
@@ -17,7 +17,8 @@ const Tables tables(R"sql(
   CREATE INDEX IF NOT EXISTS timeline_to ON timeline(to_player_id);
   CREATE TABLE IF NOT EXISTS timeline_love(
     timeline_id TEXT NOT NULL, player_id TEXT NOT NULL, PRIMARY KEY (timeline_id, player_id)) STRICT;
-)sql");
+)sql",
+                    {Tables::shorten("timeline", {"player_name", "platform", "app_ver"})});
 
 const Transfer transfers[] = {
     Transfer("UPDATE timeline SET player_id = ?2 WHERE player_id = ?1"),

@@ -13,7 +13,7 @@ namespace {
 
 // A player's party has his id as `party_id`; the game's characters have many parties each.
 // `togijo_open_day` holds the days whose prizes have not been mailed yet.
-const Tables tables(R"sql(
+const Tables tables("togijo", R"sql(
   CREATE TABLE IF NOT EXISTS togijo_party(
     party_id TEXT PRIMARY KEY, player_id TEXT NOT NULL, player_name TEXT NOT NULL,
     platform TEXT NOT NULL DEFAULT '', app_ver TEXT NOT NULL DEFAULT '',
@@ -29,7 +29,9 @@ const Tables tables(R"sql(
     create_dt TEXT NOT NULL, update_dt TEXT NOT NULL, PRIMARY KEY(display_date, player_id)) STRICT;
   CREATE INDEX IF NOT EXISTS togijo_ranking ON togijo_score(display_date, score DESC, update_dt);
   CREATE TABLE IF NOT EXISTS togijo_open_day(display_date TEXT PRIMARY KEY) STRICT;
-)sql");
+)sql",
+                    {Tables::shorten("togijo_party", {"player_name", "platform", "app_ver"}),
+                     Tables::shorten("togijo_score", {"player_name", "platform", "app_ver"})});
 
 const Transfer transfers[] = {
     Transfer("UPDATE OR REPLACE togijo_party SET party_id = ?2, player_id = ?2 WHERE party_id = ?1"),
@@ -59,6 +61,9 @@ const Seed seed("arena", [](Database& db, const json& file, engine::DateTime now
 
 Answer createTogijoData(Call& call) {
   Database::Row row = parties::take(call);
+  // A strong party would be offered to beginners.
+  if (call.count("strength") < parties::leastStrength(call.text("chara_class_names"), call.text("chara_lvs")))
+    throw BadRequest("the party is stronger than that");
   row.merge(call.take({"player_name", "platform", "app_ver"}));
   row.insert({{"party_id", call.player},
               {"player_id", call.player},
@@ -84,6 +89,9 @@ Answer selectTogijoData(Call& call) {
 
 // Scores
 
+/// Sums of these stay exact.
+constexpr int64_t mostPoints = INT32_MAX;
+
 std::string dayOf(engine::DateTime time) { return time.text("yyyy/MM/dd"); }
 
 const std::string selectScores = R"sql(
@@ -94,12 +102,14 @@ const std::string selectScores = R"sql(
 Answer addScore(Call& call) {
   const int64_t wins = call.count("plusWin"), losses = call.count("plusLose");
   if (wins > 1 || losses > 1) throw BadRequest("a request counts one match");
+  const int64_t points = call.number("plusScore");
+  if (points < -mostPoints || points > mostPoints) throw BadRequest("no match gives so many points");
   call.db.run(R"sql(
     INSERT INTO togijo_score VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?11)
     ON CONFLICT DO UPDATE SET player_name = ?3, platform = ?4, app_ver = ?5, strength = ?6, max_lv = ?7,
       score = score + ?8, win_cnt = win_cnt + ?9, lose_cnt = lose_cnt + ?10, update_dt = ?11)sql",
               dayOf(call.now), call.player, call.text("player_name"), call.text("platform"), call.text("app_ver"),
-              call.number("strength"), call.number("max_lv"), call.number("plusScore"), wins, losses, call.now.text());
+              call.count("strength"), call.count("max_lv"), points, wins, losses, call.now.text());
   call.db.run("INSERT OR IGNORE INTO togijo_open_day VALUES(?)", dayOf(call.now));
   return "success";
 }

@@ -6,7 +6,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("user", R"sql(
   CREATE TABLE IF NOT EXISTS user_data(
     player_id TEXT PRIMARY KEY,
     device_id TEXT, platform TEXT, app_ver TEXT, player_name TEXT,

@@ -7,7 +7,7 @@
 namespace service {
 namespace {
 
-const Tables tables(R"sql(
+const Tables tables("zukan", R"sql(
   CREATE TABLE IF NOT EXISTS zukan(
     player_id TEXT PRIMARY KEY, kani_player_id TEXT NOT NULL,
     device_id TEXT, platform TEXT, app_ver TEXT, player_name TEXT,
@@ -15,7 +15,12 @@ const Tables tables(R"sql(
     get_charas_num INTEGER NOT NULL, get_items_num INTEGER NOT NULL,
     create_dt TEXT, update_dt TEXT) STRICT;
   CREATE INDEX IF NOT EXISTS zukan_ranking ON zukan(collected_charas_num DESC, found_charas_num DESC);
-)sql");
+)sql",
+                    {Tables::shorten("zukan", {"player_name", "platform", "app_ver"}),
+                     R"sql(
+  UPDATE zukan SET
+    found_charas_num = min(found_charas_num, 2147483647), collected_charas_num = min(collected_charas_num, 2147483647),
+    get_charas_num = min(get_charas_num, 2147483647), get_items_num = min(get_items_num, 2147483647))sql"});
 
 const Seed seed("dex", [](Database& db, const json& file, engine::DateTime now) {
   for (const json& entry : file) {
@@ -32,7 +37,7 @@ const Transfer transfer(
 Answer createZukanData(Call& call) {
   auto row = call.take({"platform", "app_ver", "player_name"});
   for (const char* count : {"found_charas_num", "collected_charas_num", "get_charas_num", "get_items_num"})
-    row[count] = call.number(count);
+    row[count] = call.count(count);
   row["player_id"] = call.player;
   row["kani_player_id"] = players::publicId(call.player);
   row["device_id"] = call.device;

@@ -8,7 +8,7 @@ constexpr int64_t orMore = INT64_MAX;
 
 /// Both bounds are inclusive.
 constexpr struct {
-  int64_t TogijoCnt::*counter;
+  int64_t TogijoCnt::* counter;
   int64_t from, to;
   const char* label;
   int64_t points;

@@ -1,6 +1,6 @@
 #include "versus/arena/TogijoKit.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Possessions.h"
 #include "model/CharaBox.h"
 #include "screens/creatures/Portrait.h"
 

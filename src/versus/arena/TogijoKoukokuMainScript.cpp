@@ -1,6 +1,6 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"

@@ -1,7 +1,9 @@
-#include "battle/BattleMarks.h"
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
 #include "menu/HubMenu.h"
 #include "menu/ScreenKit.h"
@@ -64,24 +66,24 @@ private:
           std::string name;
           CommonStatus::charaBox->boukenEnemys =
               std::make_shared<CharaList>(CharaBox::createEnemysForDBData(res, name));
-          BattleEnemyPlayerNameScript::enemyPlayerName = CommonFunc::clearWordForName(name);
-          return updateSocreData;
+          return [name = CommonFunc::clearWordForName(name)] { updateSocreData(name); };
         });
   }
 
   /// Books the defeat in advance, so that a match which is never finished counts as lost.
-  static void updateSocreData() {
+  static void updateSocreData(const std::string& opponent) {
     const std::string defeat = std::to_string(CommonStatus::charaBox->getTogijoLoseScore());
     togijo::partyCall("CreateTogijoScoreData.php", "togijoBook", {},
                       {{"plusScore", defeat}, {"plusWin", "0"}, {"plusLose", "0"}})
-        .write(togijoIn);
+        .write([opponent] { togijoIn(opponent); });
   }
 
-  static void togijoIn() {
-    CommonStatus::battleFlg = true;
-    CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
-    CommonStatus::charaBox->applyBattleDataForBouken();
-    versus::enterBattle();
+  static void togijoIn(const std::string& opponent) {
+    battle::start({.mode = CommonStatus::BATTLE_MODE_TAISEN,
+                   .enemies = *CommonStatus::charaBox->boukenEnemys,
+                   .music = battle::anyMatchTune(),
+                   .scenery = "arena",
+                   .opponent = opponent});
   }
 };
 

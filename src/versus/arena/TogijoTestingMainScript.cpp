@@ -1,6 +1,7 @@
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/SceneChanger.h"
+#include "core/status/Battle.h"
+#include "core/status/Position.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "versus/members/MemberTaisenPopupScript.h"

@@ -1,6 +1,6 @@
 #include "versus/duel/BattlePhotonCPUScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/net/RoomClient.h"
 #include "versus/live/FieldPhotonManager.h"
 

@@ -1,6 +1,7 @@
 #include "versus/duel/BattlePhotonKansenCPUScript.h"
 
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
 #include "engine/net/RoomClient.h"
 #include "field/FieldTransitions.h"
 
@@ -23,15 +24,15 @@ void BattlePhotonKansenCPUScript::create(const std::string& playerId, FieldPhoto
 }
 
 void BattlePhotonKansenCPUScript::frame() {
-  if (!fpkcs || !fpkcs->kansenMyFoot || kansenFlg || CommonStatus::battleFlg || isFieldTransition()) return;
+  if (!fpkcs || !fpkcs->kansenMyFoot || kansenFlg || !fieldRuns()) return;
   const FieldPhotonTaisenChipScript &near = *fpkcs->fptcs1, &far = *fpkcs->fptcs2;
   if (!near.machingFlg || !near.isReady() || !far.isReady() || near.getBpcs() == missed_) return;
   battleStart();
 }
 
 void BattlePhotonKansenCPUScript::battleStart() {
-  kansenFlg = CommonStatus::kansenFlg = true;
-  fpkcs->fptcs1->openBattle();
+  kansenFlg = true;
+  fpkcs->fptcs1->openBattle(true);
 }
 
 void BattlePhotonKansenCPUScript::kansenEnd() {

@@ -6,7 +6,9 @@
 #include "battle/BattleMenu.h"
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "field/FieldControl.h"
 #include "field/FieldPlayerFootAtariScript.h"
@@ -25,16 +27,10 @@ Ref<VersusBattle>& running() {
   return battle;
 }
 
-bool anyStands(const CharaList& party) {
-  return std::ranges::any_of(party, [](const auto& one) { return one->hp > 0; });
-}
-
 /// The move behind a button of the move menu.
 std::shared_ptr<SkillBase> moveAt(const CharaBase& chara, int index) {
-  auto moves = chara.getBattleSkills();
-  if (moves.size() > 4) moves.resize(4);
-  const bool hasNoPp = std::ranges::none_of(moves, [](const auto& move) { return move->pp > 0; });
-  if (hasNoPp && index == 0) return SkillBase::create("Skill00000");
+  if (const auto only = BattleFunc::lastResort(chara); only && index == 0) return only;
+  const auto moves = BattleFunc::menuMoves(chara);
   if (index < 0 || index >= std::ssize(moves) || moves[size_t(index)]->pp < 1)
     throw std::out_of_range(fmt::format("a player chose the move {}, which can't be used", index));
   return moves[size_t(index)];
@@ -63,7 +59,9 @@ void VersusBattle::install() {
   battleHooks.onlineStep = [] {
     if (running()) running()->step();
   };
-  battleHooks.actionEnded = [](BattleBaseScript& side) { running() ? running()->actionEnded(side) : side.turnEnd(); };
+  battleHooks.turnEnded = [](bool isOver) {
+    if (running()) running()->endTurn(isOver);
+  };
   battleHooks.battleEnded = [](bool gaveUp) {
     if (running()) running()->end(gaveUp);
   };
@@ -85,13 +83,7 @@ void VersusBattle::begin(BattlePhotonCPUScript& near, BattlePhotonCPUScript& far
     player->controller = controller;
     player->history = controller->history;
   }
-  CommonStatus::onlineFlg = CommonStatus::battleFlg = true;
   CommonStatus::kansenCtrl = CTRL_NONE;
-  FieldControl::encountFlg = false;
-  World::any<FieldPlayerFootAtariScript>()->encountMaskCreate();
-  constexpr std::array tunes = {AudioScript::startBGM_Taisen, AudioScript::startBGM_Taisen2,
-                                AudioScript::startBGM_Taisen3};
-  tunes[size_t(random::range(0, int(tunes.size())))]();
 }
 
 /// In the battle's first frame.
@@ -114,7 +106,7 @@ void VersusBattle::end(bool gaveUp) {
   if (gaveUp)
     Chat::battleGiveupMessage();
   else if (isShowWinLoseChatMessage)
-    anyStands(*CommonStatus::charaBox->battleMember) ? Chat::battleWinMessage() : Chat::battleLoseMessage();
+    CommonStatus::charaBox->getSeizonBattleMember() > 0 ? Chat::battleWinMessage() : Chat::battleLoseMessage();
 
   if (isCutOff_) CommonStatus::myFptcs->tellsOfDisconnection = true;
   if (!CommonStatus::kansenFlg)
@@ -184,18 +176,13 @@ VersusBattle::Choice VersusBattle::take(Player& player) {
   return choice;
 }
 
-/// A change of the creature takes one turn of the weather. A hit-and-switch move has made its change on every device
-/// already.
+/// A hit-and-switch move has made its change on every device already.
 void VersusBattle::bringIn(Player& player, int memberIndex) {
   BattleBaseScript& side = *player.side;
   const CharaList& party = side.chara->getMyBattleMember();
   if (memberIndex < 0 || memberIndex >= std::ssize(party) || party[size_t(memberIndex)]->hp < 1)
     throw std::out_of_range(fmt::format("a player chose the member {}, which can't fight", memberIndex));
-  if (side.chara == party[size_t(memberIndex)]) return;
-  party[size_t(memberIndex)]->taisenGraphicBox = side.chara->taisenGraphicBox;
-  side.chara = party[size_t(memberIndex)];
-  side.initChara();
-  CommonStatus::weatherTurnCheck();
+  if (side.chara != party[size_t(memberIndex)]) BattleSides::mikata()->turn->bringIn(side, party[size_t(memberIndex)]);
 }
 
 void VersusBattle::replace(Player& player) {
@@ -209,7 +196,6 @@ void VersusBattle::replace(Player& player) {
 void VersusBattle::startTurn() {
   isTurnPlaying_ = true;
   closePopups();
-  BattleSides::mikata()->closeMenus();
   for (Player* player : {&near_, &far_}) {
     const Choice choice = take(*player);
     BattleBaseScript& side = *player->side;
@@ -219,40 +205,22 @@ void VersusBattle::startTurn() {
     // Fixed now: the other side's action may change what the buttons stand for.
     if (side.mikoudou) side.skill = moveAt(*side.chara, choice.skillIndex);
   }
-
-  BattleBaseScript &near = *near_.side, &far = *far_.side;
-  if (!near.mikoudou && !far.mikoudou) return endTurn();
-  const bool bothAct = near.mikoudou && far.mikoudou;
-  const bool isNearFirst =
-      bothAct ? BattleFunc::checkSenkou(*near.chara, *far.chara, near.skill.get(), far.skill.get()) : near.mikoudou;
-  (isNearFirst ? near : far).startAttack();
+  BattleSides::mikata()->startTurn();
 }
 
-void VersusBattle::actionEnded(BattleBaseScript& side) {
-  side.mikoudou = false;
-  CommonStatus::weatherTurnCheck();
-  BattleBaseScript& other = *side.battleTargetScript;
-  if (other.mikoudou && !other.death) return other.startAttack();
-  endTurn();
-}
-
-void VersusBattle::endTurn() {
+void VersusBattle::endTurn(bool isOver) {
   isTurnPlaying_ = false;
   turnCnt_++;
   onTurnEnded.fire();
-  const CharaBox& box = *CommonStatus::charaBox;
-  if (!anyStands(*box.battleMember) || !anyStands(*box.battleEnemys)) return near_.side->battleEnd();
+  if (isOver) return near_.side->battleEnd();
 
   for (Player* player : {&near_, &far_}) {
-    BattleBaseScript& side = *player->side;
-    side.mikoudou = side.death = false;
-    player->mustReplace = side.chara->hp < 1;
-    if (!player->mustReplace) side.initChara();
+    player->mustReplace = player->side->chara->hp < 1;
+    if (!player->mustReplace) player->side->initChara();
   }
   World::any<BattleEnemyPlayerNameScript>()->updateText();
   const auto mikata = BattleSides::mikata();
   mikata->kouoduSentaku();
-  if (near_.mustReplace) mikata->irekaeButton->get<BattleIrekaeButtonScript>()->open(true);
 
   if (!own()) return;
   own()->turnCnt = turnCnt_;

@@ -8,14 +8,12 @@ class BattleBaseScript;
 class CharaBase;
 
 /// Runs the turns of a live battle. Every device, the spectators' too, computes the whole battle from the two players'
-/// `ChoiceLog`s. They agree as long as no rule depends on which side is the near one; offline turns do, so they are not
-/// used here.
+/// `ChoiceLog`s. They agree as long as no rule depends on which side is the near one.
 class VersusBattle : public Component {
 public:
   /// Fills the hooks of the battle and of the rules.
   static void install();
-  /// Closes the encounter mask over the field; the battle opens behind it. `CommonStatus` has the tiles, and
-  /// `CharaBox` the parties.
+  /// Takes over the turns of the battle that starts next. `CommonStatus` has the tiles.
   static void begin(BattlePhotonCPUScript& near, BattlePhotonCPUScript& far);
   static Ref<VersusBattle> current();
 
@@ -56,8 +54,7 @@ private:
   void bringIn(Player& player, int memberIndex);
   void replace(Player& player);
   void startTurn();
-  void actionEnded(BattleBaseScript& side);
-  void endTurn();
+  void endTurn(bool isOver);
   void end(bool gaveUp);
   void leave();
 

@@ -1,5 +1,5 @@
 // What an avatar does on versus and spectator tiles. It runs for every avatar on every device.
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "model/CharaBox.h"
 #include "versus/duel/BattlePhotonKansenCPUScript.h"
@@ -15,7 +15,8 @@ void FieldPhotonPlayerScript::contactEnter(const Contact& contact) {
   taisen ? enterTaisenChip(*taisen) : enterKansenChip(*kansen);
 }
 
-/// On a slow line, someone who only crosses a tile can hold it at the moment when another steps on.
+/// On a slow line, someone who only crosses a tile can hold it at the moment when another steps on. And he may have
+/// opened the menu in the frame in which he came.
 void FieldPhotonPlayerScript::contactStay(const Contact& contact) {
   if (awaitedTile_.get() == &contact.object()) enterTaisenChip(*contact.get<FieldPhotonTaisenChipScript>());
 }
@@ -47,8 +48,10 @@ void FieldPhotonPlayerScript::updateMemberButton() {
 
 void FieldPhotonPlayerScript::enterTaisenChip(FieldPhotonTaisenChipScript& tile) {
   const bool isTaken = tile.isClaimed() && tile.playerId != playerId;
-  awaitedTile_ = isTaken ? Ref(tile.object()) : Ref<GameObject>();
-  if (isTaken) return;
+  // Behind a menu his party may still change, and no match can begin.
+  const bool waits = isTaken || (isMine && CommonStatus::fieldStop);
+  awaitedTile_ = waits ? Ref(tile.object()) : Ref<GameObject>();
+  if (waits) return;
   sendMyPhotonTaisenData(tile);
   if (isMine && !BattlePhotonCPUScript::find(playerId)) BattlePhotonCPUScript::create(playerId, playerName);
 }

@@ -1,7 +1,10 @@
 #include "versus/live/FieldOnlineScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Settings.h"
 #include "field/FieldControl.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "menu/TojiruPopupScript.h"

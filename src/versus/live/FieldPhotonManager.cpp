@@ -1,9 +1,12 @@
 #include "versus/live/FieldPhotonManager.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/StoryBase.h"
 #include "core/SyougouBase.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "engine/net/RoomClient.h"
 #include "field/FieldControl.h"
 #include "menu/TojiruPopupScript.h"

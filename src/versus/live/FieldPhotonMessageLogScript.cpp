@@ -1,8 +1,10 @@
 #include "versus/live/FieldPhotonMessageLogScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
 #include "core/behaviours/MoveScripts.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
 #include "engine/net/RoomMessages.h"
@@ -13,6 +15,7 @@
 namespace {
 
 constexpr size_t logLines = 9;
+constexpr float smallestLetters = 22;
 constexpr int longestInput = 49;
 constexpr float closedY = 260, panelHeight = 510;
 constexpr std::string_view slidingControls[] = {"Hearts", "BoukenSubMenu", "SoubiShortcut", "CrisBoad", "PlayHud"};
@@ -135,7 +138,14 @@ void FieldPhotonMessageLogScript::late() {
 void FieldPhotonMessageLogScript::showLog() {
   auto& lines = inRoomChat->messages;
   if (lines.size() > logLines) lines.erase(lines.begin(), lines.end() - logLines);
-  logText->text = text::join(lines, "\n");
+  // The text shrinks to fit, so long lines leave room for fewer.
+  std::vector<std::string> shown = lines;
+  TextStyle smallest = *logText;
+  smallest.size = smallestLetters;
+  const Vec2 area = logText->object().size();
+  const auto fits = [&] { return TextLayout(text::join(shown, "\n"), smallest, {area.x, 0}).height() <= area.y; };
+  while (shown.size() > 1 && !fits()) shown.erase(shown.begin());
+  logText->text = text::join(shown, "\n");
   unreadMark_->setActive(!logViewFlg);
 }
 

@@ -1,7 +1,9 @@
 #include "versus/live/FieldPhotonPlayerScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Possessions.h"
 #include "engine/Strings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"

@@ -1,7 +1,10 @@
 #include "versus/live/FieldPhotonTaisenChipScript.h"
 
+#include "battle/BattleStart.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
 #include "field/FieldTransitions.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -109,7 +112,8 @@ void FieldPhotonTaisenChipScript::frame() {
 }
 
 bool FieldPhotonTaisenChipScript::canStart() const {
-  if (!sentouKanouFlg || CommonStatus::battleFlg || isFieldTransition()) return false;
+  // A talk doesn't hinder it: the other device begins now too.
+  if (!sentouKanouFlg || !fieldRuns()) return false;
   if (playerId != CommonStatus::getKaniId() || enemyChip->playerId == playerId) return false;
   // An opponent who has made choices is still at the end of his last battle.
   return isReady() && enemyChip->isReady() && enemyChip->getBpcs()->history->choices.empty();
@@ -119,17 +123,19 @@ void FieldPhotonTaisenChipScript::taisenStart() {
   get<NetworkObject>()->takeOver();
   machingFlg = true;
   sentouKanouFlg = false;
-  openBattle();
+  openBattle(false);
 }
 
-void FieldPhotonTaisenChipScript::openBattle() {
-  // First the mode: some items count only in versus battles.
-  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_ONLINE_TAISEN;
-  CommonStatus::charaBox->onlineMember = createParty(*this);
-  CommonStatus::charaBox->boukenEnemys = createParty(*enemyChip);
+void FieldPhotonTaisenChipScript::openBattle(bool isWatched) {
+  const auto members = createParty(*this), enemies = createParty(*enemyChip);
   CommonStatus::myFptcs = this;
   CommonStatus::enemyFptcs = enemyChip;
   VersusBattle::begin(*getBpcs(), *enemyChip->getBpcs());
+  battle::start({.mode = CommonStatus::BATTLE_MODE_ONLINE_TAISEN,
+                 .enemies = *enemies,
+                 .members = members,
+                 .music = battle::anyMatchTune(),
+                 .isWatched = isWatched});
 }
 
 void FieldPhotonTaisenChipScript::taisenEnd(const std::string& opponentId) {

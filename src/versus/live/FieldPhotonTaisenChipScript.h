@@ -33,7 +33,7 @@ public:
   bool isReady() const;
   void release();
   /// Opens the pair's battle on this device, with this tile's party on the near side. Both tiles are ready.
-  void openBattle();
+  void openBattle(bool isWatched);
   /// The local player's match on this tile is over.
   void taisenEnd(const std::string& opponentId);
   void updateTileSprite();

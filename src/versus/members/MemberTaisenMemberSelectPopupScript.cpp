@@ -3,7 +3,7 @@
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Player.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "menu/AudioScript.h"
@@ -201,11 +201,11 @@ void MemberTaisenMemberSelectPopupScript::askToToggleFavourite(const MemberData&
   const auto answered = [self = Ref(this), adds](const std::string& res) {
     if (self) self->showFavouriteReply(res, adds);
   };
-  YesNoPopupScript::create(
-      data.quotedName() + (adds ? "をお気に入りに追加しますか？" : "をお気に入りを外しますか？"),
-      [answered, adds, id = data.member_id] {
-        post("CreateMemberFav.php", "memberFav", {{"member_id", id}, {"mode", adds ? "I" : "D"}}, answered);
-      });
+  YesNoPopupScript::create(data.quotedName() + (adds ? "をお気に入りに追加しますか？" : "をお気に入りを外しますか？"),
+                           [answered, adds, id = data.member_id] {
+                             post("CreateMemberFav.php", "memberFav", {{"member_id", id}, {"mode", adds ? "I" : "D"}},
+                                  answered);
+                           });
 }
 
 void MemberTaisenMemberSelectPopupScript::showFavouriteReply(const std::string& res, bool adds) {

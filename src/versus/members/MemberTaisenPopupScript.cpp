@@ -1,10 +1,12 @@
 #include "versus/members/MemberTaisenPopupScript.h"
 
-#include "battle/BattleMarks.h"
+#include "battle/BattleStart.h"
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Possessions.h"
+#include "core/status/Weather.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -141,14 +143,13 @@ void MemberTaisenPopupScript::tatakau() {
   if (const std::string& level = levelDropdown->options().at(size_t(levelChoice)); level != ownLevels)
     param.overide_level = std::stoi(level);
   const auto mikatas = std::make_shared<CharaList>(CharaBox::CreateUnmineMember(*mikataData, &param));
-  const auto enemys = std::make_shared<CharaList>(CharaBox::CreateUnmineMember(*enemyData, &param));
-
-  BattleEnemyPlayerNameScript::enemyPlayerName = CommonFunc::clearWordForName(enemyData->player_name);
-  BattleEnemyPlayerNameScript::enemyMemberName = CommonFunc::clearWordForName(enemyData->member_name);
-  CommonStatus::battleFlg = true;
-  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TESTING;
-  CommonStatus::charaBox->applyBattleDataForTesting(mikatas, enemys);
-  versus::enterBattle();
+  battle::start({.mode = CommonStatus::BATTLE_MODE_TESTING,
+                 .enemies = CharaBox::CreateUnmineMember(*enemyData, &param),
+                 .members = mikatas,
+                 .music = battle::anyMatchTune(),
+                 .scenery = "arena",
+                 .opponent = CommonFunc::clearWordForName(enemyData->player_name),
+                 .party = CommonFunc::clearWordForName(enemyData->member_name)});
 }
 
 void MemberTaisenPopupScript::pushTojiruButton() { timeline::closeWithSound(object()); }

@@ -2,6 +2,7 @@
 #include "action/blocks/BlockTest.h"
 #include "action/blocks/Movers.h"
 #include "core/CommonFunc.h"
+#include "core/status/Field.h"
 
 namespace {
 
@@ -166,6 +167,20 @@ TEST_F(Blocks, BeltsAndForceAreasPushThePlayer) {
   const Vec2 bottom = World::findAll("フォースブロック_上").back()->worldPosition().xy();
   moveTo(bottom, 15);
   EXPECT_GT(position().y, bottom.y + 4);
+}
+
+TEST_F(Blocks, ASeamOfTwoBeltsPushesOnce) {
+  enter("Moving");
+  const auto belts = World::findAll("矢印ブロック_右");
+  const Vec2 middle = belts.at(2)->worldPosition().xy(), seam = middle + Vec2{0.5f, 0};
+  float way[2];
+  for (int i = 0; const Vec2 start : {middle, seam}) {
+    moveTo(start + Vec2{0, 1}, 6);
+    const float from = position().x;
+    driver.frames(2);
+    way[i++] = position().x - from;
+  }
+  EXPECT_NEAR(way[0], way[1], 0.01f);
 }
 
 TEST_F(Blocks, JumpPadThrowsHigherThanAJump) {

@@ -1,5 +1,6 @@
 #include "action/blocks/BlockTest.h"
 #include "action/music/ActionFieldPlayLineScript.h"
+#include "core/status/Settings.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "action/blocks/Electric.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "core/status/Field.h"
 
 namespace {
 
@@ -69,7 +70,7 @@ TEST_F(Beams, WallsEndThemUnlessTheyBounceOrPass) {
 TEST_F(Beams, MeltAndBreakTiles) {
   const struct {
     const char* behaviour;
-    bool Beam::*flag;
+    bool Beam::* flag;
     bool tileGoes, beamGoes;
   } cases[] = {
       {"ActionFieldJumpableTileScript{iceSlipVelocity=5}", &Beam::isMeltBeam, true, false},
@@ -94,7 +95,7 @@ TEST_F(Beams, MeltAndBreakTiles) {
 
 TEST_F(Beams, ElementsTurnABubbleIntoAFoothold) {
   const struct {
-    bool Beam::*element;
+    bool Beam::* element;
     const char* name;
     float gravityScale;
     bool staysBeam, isElectric;

@@ -3,6 +3,8 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/gimmicks/Footholds.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "engine/map/TileRenderer.h"
 
 namespace {
@@ -156,6 +158,17 @@ TEST_F(Course, WarpSendsOnlyWithinItsGroupAndNotStraightBack) {
   const auto beam = shoot(at('b') + Vec2{1, -0.2f}, {-0.1f, 0});
   driver.frames(15);
   EXPECT_LT(where(*beam).x, at('a').x);
+}
+
+TEST_F(Course, AWarpStopsWhatIsAlmostAtRest) {
+  enter(hall);
+  const auto warp = cell<ActionFieldWarpScript>("Warp/ワープパッド", 'a');
+  cell("Warp/ワープパッド", 'b');
+  const auto ball = GameObject::make("Ball");
+  const auto body = ball->add<Body>();
+  body->velocity = {1e-30f, 1e-30f};
+  warp->warp(*ball, false);
+  EXPECT_EQ(body->velocity, Vec2());
 }
 
 TEST_F(Course, CheckpointAndGoalAnswerThePlayerOnce) {

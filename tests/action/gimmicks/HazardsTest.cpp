@@ -4,6 +4,7 @@
 #include "action/gimmicks/ContactScripts.h"
 #include "action/gimmicks/GimmickTest.h"
 #include "action/gimmicks/Hazards.h"
+#include "core/status/Field.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "action/gimmicks/ActionFieldWaterScript.h"
 #include "action/gimmicks/BodyDrivers.h"
 #include "action/gimmicks/GimmickTest.h"
+#include "core/status/Gravity.h"
 
 namespace {
 

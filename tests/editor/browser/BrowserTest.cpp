@@ -1,4 +1,6 @@
 #include "community/boards/FreeKeijibanSureRecordScript.h"
+#include "core/status/Player.h"
+#include "core/status/Story.h"
 #include "editor/FieldCustomMainScript.h"
 #include "editor/StageEntry.h"
 #include "editor/StageSource.h"

@@ -2,6 +2,7 @@
 
 #include "EditTest.h"
 #include "action/music/ActionFieldPlayLineScript.h"
+#include "core/status/Possessions.h"
 #include "drive/Check.h"
 #include "engine/draw/Canvas.h"
 #include "model/ItemBase.h"

@@ -1,5 +1,7 @@
 #include "EditTest.h"
 
+#include "core/status/Settings.h"
+
 namespace {
 
 class EditSettings : public EditTest {

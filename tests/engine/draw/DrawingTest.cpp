@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/ScreenPass.h"
 #include "engine/draw/Text.h"
+#include "engine/draw/Utf16.h"
 
 namespace {
 
@@ -276,6 +277,24 @@ TEST_F(DrawingTest, PicturesGoWithTheSceneThatUsedThem) {
   EXPECT_EQ(sprites::kept(), before + 1);
   load("empty");
   EXPECT_EQ(sprites::kept(), before);
+}
+
+/// Such as a post on the boards.
+TEST_F(DrawingTest, ThousandsOfLargeLettersTakeLittleMemory) {
+  const auto post = GameObject::make("post")->add<Text>();
+  post->object().setSize({900, 0});
+  std::u32string letters;
+  for (char32_t c = 0; c < 3900; c++) letters += U'一' + c;
+  post->text = "<size=1000>" + utf16::text(letters) + "</size>";
+  World::step();
+  const size_t before = atlas::textures();
+  const float height = post->preferredHeight();
+  for (float y = 0; y < height; y += 400) {
+    post->object().setPosition({0, y});
+    World::step();
+  }
+  EXPECT_LE(before, 2u);
+  EXPECT_LE(atlas::textures(), 5u);
 }
 
 TEST_F(DrawingTest, ARunWithoutPicturesCanStillBeCaptured) {

@@ -28,6 +28,7 @@ TEST(Markup, OnlyWholeTagsCount) {
       {"<color=red>い</color>", "い[#ffff0000]"},
       {"<color=#ff800080>い</color>", "い[#80ff8000]"},
       {"<size=30>大<b>太</b></size>", "大[30]太[b30]"},
+      {"<size=1000>大</size>", "大[100]"},
       {"<b>a<b>b</b>c</b>d", "a[b]b[b]c[b]d[]"},
       {"<color=red>い", "<color=red>い[]"},
       {"い</color>", "い</color>[]"},

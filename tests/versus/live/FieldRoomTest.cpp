@@ -5,7 +5,11 @@
 #include <thread>
 
 #include "community/friends/TimelineFriendSinseiPopupScript.h"
-#include "core/CommonStatus.h"
+#include "core/status/Battle.h"
+#include "core/status/Field.h"
+#include "core/status/Player.h"
+#include "core/status/Settings.h"
+#include "core/status/Story.h"
 #include "drive/LoggedErrors.h"
 #include "drive/RoomPeer.h"
 #include "drive/SetScene.h"
@@ -200,6 +204,17 @@ TEST_F(FieldRoom, TheLogKeepsNineLinesWithoutAPeersTags) {
   ASSERT_EQ(lines.size(), 9u);
   EXPECT_EQ(lines[0], "peer001：2");
   EXPECT_EQ(lines[7], "peer001：＜size=900＞大");
+}
+
+TEST_F(FieldRoom, LongLinesOfTheLogStayReadable) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  for (int i = 1; i <= 9; i++)
+    peer.chat(fmt::format("peer001：{}{}", i, text::join(std::vector<std::string>(49, "長"), "")));
+  hear(peer);
+  driver.frames(2);
+  EXPECT_GE(chat().logText->size, 22);
+  EXPECT_NE(chat().logText->text.find("9長"), std::string::npos);
 }
 
 TEST_F(FieldRoom, APeerSpeaksNeitherAsAnotherNorAsTheSystem) {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/Math.h"
+
+namespace look {
+
+/// What a move gives its button as image colour. The button is drawn in the colour of the element's sign.
+engine::Color elementTint(int element);
+/// The light tint that a creature's drawing gets by its element.
+engine::Color creatureTone(int element);
+
+}  // namespace look

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "core/CristalStatus.h"
+#include "core/StoryBase.h"
+
+struct EventFlag;
+
+/// The story that is played, and the progress in it.
+namespace CommonStatus {
+
+enum class StoryMode { Unknown = -1, Bouken, AnotherStory, EventStory, FieldCustomEditor, FieldCustom };
+
+inline StoryMode storyMode = StoryMode::Bouken;
+inline StoryMode getStoryMode() { return storyMode; }
+inline void setStoryMode(StoryMode mode) { storyMode = mode; }
+inline std::shared_ptr<StoryBase> story = std::make_shared<StoryBase>();
+inline void releaseStory() { story = std::make_shared<StoryBase>(); }
+inline std::string getStoryClassName() { return story ? story->className : ""; }
+
+inline CristalStatus _CristalStatus;
+inline std::optional<RestoreCristalStatus> _RestoreCristalStatus;
+
+void saveEventFlg(const EventFlag& ev, bool flg);
+void loadEventCodeFlg(EventFlag& ev);
+void eventCodeFlgAllClear();
+int64_t getEventResetCnt();
+void saveEventRestCnt(int64_t value);
+inline void addEventResetCnt() { saveEventRestCnt(getEventResetCnt() + 1); }
+/// Has the player seen the last ending?
+inline std::optional<bool> IsZenkuri;
+bool ZenkraiCheck();
+void Zenkuri();
+
+inline bool afterSave_AutoSaveUserData = false;
+/// Makes sure that the next upload of the player's data is not skipped.
+void PreparationAfterAutoSave();
+
+void eventItemAllDelete();
+/// Resets the items on the field's action buttons to a story's defaults.
+void FieldMenuSelectItemResetForStory();
+/// Fills only the empty slots.
+void FieldMenuNullSelectItemResetForStory();
+
+}  // namespace CommonStatus

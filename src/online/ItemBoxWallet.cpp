@@ -1,0 +1,300 @@
+#include "core/CommonFunc.h"
+#include "core/SavedValue.h"
+#include "core/status/Player.h"
+#include "core/status/Possessions.h"
+#include "engine/Guard.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "engine/device/Secure.h"
+#include "menu/IshiScript.h"
+#include "model/CharaBox.h"
+#include "model/ItemBox.h"
+#include "model/ModelHooks.h"
+#include "online/BackendRecord.h"
+#include "online/RequestBase.h"
+#include "online/ServerCopy.h"
+
+namespace {
+
+using Action = ItemBox::Action;
+using Row = std::optional<BackendRecord>;
+
+constexpr const char* SHORT_OF_STONES = "ムーンストーンが不足しています";
+/// Of the last draw or purchase that was paid.
+constexpr const char* RECEIPT_COLUMN = "PaymentReceipt";
+
+BackendRecord newRow() {
+  log::info("データが存在しないため、レコードを作成します");
+  return BackendRecord("UserData");
+}
+
+int stonesOf(const BackendRecord& row) {
+  try {
+    return int(std::clamp<int64_t>(row.get<int64_t>("IshiNum"), INT32_MIN, INT32_MAX));
+  } catch (const std::exception& error) {
+    log::error("the player's row has no count of stones: {}", error.what());
+    return 0;
+  }
+}
+
+void sayConnectionError(const std::string& error, const std::string& code, std::function<void()> retry) {
+  log::error("{}: {}", code, error);
+  screen::message("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
+                  std::move(retry));
+}
+
+void sayRecordError(const std::string& code, std::function<void()> retry) {
+  screen::message(
+      "【DBエラー】\nレコードが見つかりませんでした。もう一度試してもこのメッセージが出る場合は、製作者に連絡くださ"
+      "い\nエラーコード：" +
+          code,
+      std::move(retry));
+}
+
+bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt) {
+  return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
+}
+
+/// It is in the save from before its payment until its item is, so that the next start can finish it.
+struct Purchase {
+  std::string receipt, className;
+  /// What the player owns afterwards, so handing it over twice adds nothing.
+  int64_t total = 0;
+  int price = 0;
+
+  static constexpr SavedValue<std::string> pending{"PendingPurchase", "", SG_SUB_DATA};
+
+  void save() const { pending.save(fmt::format("{},{},{},{}", receipt, className, total, price)); }
+  static void clear() { pending.save(""); }
+
+  static std::optional<Purchase> load() {
+    const auto fields = text::split(pending.load(), ',');
+    if (fields.size() != 4) return {};
+    return Purchase{fields[0], fields[1], numbers::readLong(fields[2]).value_or(0),
+                    numbers::readInt(fields[3]).value_or(0)};
+  }
+
+  void handOver(ItemBox& box) const {
+    auto item = box.fiindItemForClassName(className);
+    if (!item) item = ItemBase::create(className, 1);
+    if (!item) throw std::runtime_error("no item " + className);
+    item->isMine = true;
+    item->num = total;
+    box.updateItem(*item);
+    clear();
+  }
+};
+
+void settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
+  const auto purchase = Purchase::load();
+  if (!purchase) return;
+  if (!hasReceipt(row, {RECEIPT_COLUMN, purchase->receipt})) return Purchase::clear();
+  purchase->handOver(box);
+  ItemBox::SaveServerIshiData(0, 0, purchase->price);
+}
+
+void startLoad(ItemBox& box) {
+  box.loading = true;
+  CommonFunc::startLoad();
+}
+
+void endLoad(ItemBox& box) {
+  CommonFunc::endLoad();
+  box.loading = false;
+}
+
+void setStones(ItemBox& box, int count) {
+  box.ishiNum = count;
+  IshiScript::refresh();
+}
+
+/// A new player starts with some stones; one whose row was lost does not.
+int startCount(const ItemBox& box) {
+  const bool old = (CommonStatus::charaBox && CommonStatus::charaBox->charas.size() > 5) || box.items.size() > 5;
+  return old ? 0 : 15;
+}
+
+void readRow(ItemBox& box, const std::string& errorCode, Action retry, std::function<void(Row)> then) {
+  startLoad(box);
+  BackendRecord::find(
+      Owner::process(), {.table = "UserData", .column = "PlayerID", .value = CommonStatus::getId(), .limit = 1},
+      box.alive([then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); }),
+      box.alive([&box, errorCode, retry](const std::string& error) {
+        endLoad(box);
+        sayConnectionError(error, errorCode, box.alive(retry));
+      }));
+}
+
+void writeRow(ItemBox& box, Row row, int count, const std::string& errorCode, Action retry, Action then) {
+  if (!row) row = newRow();
+  ServerCopy::setPlayer(*row);
+  ServerCopy::setUserData(*row);
+  row->set("IshiNum", int64_t(count));
+  row->save(Owner::process(), box.alive([&box, then] {
+    endLoad(box);
+    then();
+  }),
+            box.alive([&box, errorCode, retry](const std::string& error) {
+              endLoad(box);
+              sayConnectionError(error, errorCode, box.alive(retry));
+            }));
+}
+
+BackendRecord withReceipt(const Row& row, const ItemBox::CreditReceipt& receipt) {
+  BackendRecord record = row ? *row : newRow();
+  if (!receipt.value.empty()) record.set(receipt.column, receipt.value);
+  return record;
+}
+
+/// Uploads the row's new count; then sets the local one, tells the player and logs the credit.
+void finishCredit(ItemBox& box, int count, int rowTotal, int localTotal, Action endAct) {
+  ServerCopy::saveUserDataToRezodeDB(rowTotal, box.alive([=, &box] {
+    setStones(box, localTotal);
+    screen::message("ムーンストーンが" + std::to_string(count) + "個増えました");
+    // Gifts are small.
+    if (count > 4)
+      ItemBox::SaveServerIshiData(count, 0, 0);
+    else
+      ItemBox::SaveServerIshiData(0, count, 0);
+    if (endAct) endAct();
+  }));
+}
+
+void addStones(ItemBox& box, int count, Action endAct, const ItemBox::CreditReceipt& receipt) {
+  const Action retry = [=, &box] { addStones(box, count, endAct, receipt); };
+  readRow(box, "SIDFSTK-1", retry, [=, &box](Row row) {
+    const int total = int(std::min<int64_t>(int64_t(box.ishiNum) + count, INT32_MAX));
+    const int rowTotal = row ? total : count;
+    writeRow(box, withReceipt(row, receipt), rowTotal, row ? "SIDFSTK-2" : "SIDFSTK-3", retry,
+             [=, &box] { finishCredit(box, count, rowTotal, total, endAct); });
+  });
+}
+
+/// Deducts stones on the server, then locally.
+void pay(ItemBox& box, int price, const std::string& errorCode, const std::string& receipt, Action paid) {
+  const Action retry = [=, &box] { pay(box, price, errorCode, receipt, paid); };
+  readRow(box, errorCode + "-1", retry, [=, &box](Row row) {
+    const std::string writeError = errorCode + (row ? "-2" : "-3");
+    if (!row) row = newRow();
+    if (!receipt.empty()) row->set(RECEIPT_COLUMN, receipt);
+    // Counted from the local value, not from this row: after a lost reply the row is already reduced.
+    writeRow(box, row, box.ishiNum - price, writeError, retry, [=, &box] {
+      ServerCopy::saveUserDataToRezodeDB(box.ishiNum - price, box.alive([=] {
+        paid();
+        ItemBox::SaveServerIshiData(0, 0, price);
+      }));
+    });
+  });
+}
+
+}  // namespace
+
+const std::string& ItemBox::gachaPass() {
+  static const std::string pass = secure::text(11);
+  return pass;
+}
+
+void ItemBox::loadIshiNum() {
+  const Action retry = [this] { loadIshiNum(); };
+  readRow(*this, "LIN-1", retry, [this, retry](Row row) {
+    if (row) {
+      setStones(*this, stonesOf(*row));
+      loadedIshiNum = true;
+      endLoad(*this);
+      guarded("interrupted purchase", "settle", [&] { settleInterruptedPurchase(*this, *row); });
+      return;
+    }
+    ishiNum = startCount(*this);
+    writeRow(*this, row, ishiNum, "LIN-2", retry, [this] { loadedIshiNum = true; });
+  });
+}
+
+void ItemBox::loadIshiNumForShopTypeKakin(int plusIshiNum, Action endAct, const CreditReceipt& receipt) {
+  const Action retry = [=, this] { loadIshiNumForShopTypeKakin(plusIshiNum, endAct, receipt); };
+  const Action add = [=, this] { addStones(*this, plusIshiNum, endAct, receipt); };
+  readRow(*this, "LINFSTK-1", retry, [=, this](Row row) {
+    if (!row) return writeRow(*this, withReceipt(row, receipt), plusIshiNum, "LINFSTK-2", retry, add);
+    setStones(*this, stonesOf(*row));
+    endLoad(*this);
+    if (hasReceipt(*row, receipt))
+      finishCredit(*this, plusIshiNum, ishiNum, ishiNum, endAct);
+    else
+      add();
+  });
+}
+
+void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem) {
+  if (shopItem->buyType != ShopItemBase::BUY_TYPE_ISHI || !shopItem->item)
+    return log::error("{} isn't sold for stones", std::string_view(shopItem->name));
+  const Action retry = [=, this] { loadIshiNumForShopTypeIshi(shopItem); };
+  readRow(*this, "LINFSTI-1", retry, [=, this](Row row) {
+    if (!row) {
+      ishiNum = startCount(*this);
+      return writeRow(*this, row, ishiNum, "LINFSTI-2", retry,
+                      [=, this] { sayRecordError("LINFSTI-3", alive(retry)); });
+    }
+    setStones(*this, stonesOf(*row));
+    endLoad(*this);
+    if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
+    const auto owned = fiindItemForClassName(shopItem->item->className);
+    const Purchase purchase{.receipt = secure::text(16),
+                            .className = std::string(shopItem->item->className),
+                            .total = (owned ? owned->num : 0) + shopItem->item->num,
+                            .price = shopItem->buyIshiNum};
+    purchase.save();
+    pay(*this, purchase.price, "SIDFSTI", purchase.receipt, [=, this] {
+      purchase.handOver(*this);
+      setStones(*this, ishiNum - purchase.price);
+      screen::message("購入が完了しました");
+    });
+  });
+}
+
+void ItemBox::loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt, Action paid) {
+  const Action retry = [=, this] { loadIshiNumForGacha(ishiNeedNum, receipt, paid); };
+  readRow(*this, "LINFG-1", retry, [=, this](Row row) {
+    if (row) setStones(*this, stonesOf(*row));
+    if (ishiNum < ishiNeedNum) {
+      endLoad(*this);
+      return screen::message(SHORT_OF_STONES);
+    }
+    if (!row)
+      return writeRow(*this, row, ishiNum, "LINFG-2", retry, [=, this] { sayRecordError("LINFG-3", alive(retry)); });
+    endLoad(*this);
+    pay(*this, ishiNeedNum, "SIDFG", receipt, [=, this] {
+      setStones(*this, ishiNum - ishiNeedNum);
+      if (paid) paid();
+    });
+  });
+}
+
+void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(bool)> then) {
+  const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
+  readRow(*this, "LINFG-1", retry, [=, this](Row row) {
+    endLoad(*this);
+    then(row && hasReceipt(*row, {RECEIPT_COLUMN, receipt}));
+  });
+}
+
+void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
+  const auto failed = [=] {
+    CommonFunc::endLoad();
+    screen::message(
+        "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
+        "再通信");
+  };
+  CommonFunc::startLoad();
+  const auto request = CommonFunc::createRequest("Shop/UpdateIshiData.php", "ishiLog");
+  request->setData("buy_kakin_ishi_num", std::to_string(buyKakinIshiNum));
+  request->setData("add_free_ishi_num", std::to_string(addFreeIshiNum));
+  request->setData("use_ishi_num", std::to_string(useIshiNum));
+  request->successAction = [failed](const std::string& reply) {
+    if (reply != "success") return failed();
+    CommonFunc::endLoad();
+  };
+  request->errorAction = [failed](const std::string&) { failed(); };
+  // A draw changes the scene in the frame in which its stones are logged.
+  request->object().surviveScenes();
+  request->post();
+}

@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+
+#include "catalogue/Catalogue.h"
+#include "catalogue/shop/Shop.h"
+#include "core/status/Player.h"
+#include "drive/LoggedErrors.h"
+#include "model/ItemBox.h"
+#include "model/ModelHooks.h"
+#include "save/SaveManager.h"
+#include "service/Home.h"
+
+namespace {
+
+/// A player whose stones lie on the service that the game starts.
+class WalletTest : public testing::Test {
+protected:
+  void SetUp() override {
+    modelHooks.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
+      messages.push_back(text);
+      retry = std::move(closed);
+    };
+    GameObject::make("Boad");
+    SaveManager::forgetStores();
+    CommonStatus::saveId("0123456789abcdef");
+    enter();
+  }
+  void TearDown() override {
+    box.reset();
+    SaveManager::forgetStores();
+    modelHooks = before;
+    CommonStatus::playerId.clear();
+  }
+  /// As at the start of the game.
+  void enter() {
+    box = std::make_unique<ItemBox>();
+    box->loadIshiNum();
+    wait();
+  }
+  /// Each request is answered in the frame after it.
+  void wait() {
+    for (int i = 0; i < 8; i++) World::step();
+  }
+
+  const ModelHooks before = modelHooks;
+  Home home;
+  std::unique_ptr<ItemBox> box;
+  std::vector<std::string> messages;
+  std::function<void()> retry;
+  bool paid = false;
+};
+
+TEST_F(WalletTest, StonesAreCountedOnTheServer) {
+  EXPECT_TRUE(box->loadedIshiNum);
+  EXPECT_FALSE(box->loading);
+  EXPECT_EQ(box->getIshiNum(), 15);
+  box->loadIshiNumForShopTypeKakin(3);
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 18);
+  box->loadIshiNumForGacha(5, "", [this] { paid = true; });
+  wait();
+  EXPECT_TRUE(paid);
+  paid = false;
+  box->loadIshiNumForGacha(14, "", [this] { paid = true; });
+  wait();
+  EXPECT_FALSE(paid);
+  EXPECT_EQ(messages, (std::vector<std::string>{"ムーンストーンが3個増えました", "ムーンストーンが不足しています"}));
+  enter();
+  EXPECT_EQ(box->getIshiNum(), 13);
+}
+
+TEST_F(WalletTest, BuysWhatIsPricedInStones) {
+  const ExpectedError expected("isn't sold for stones");
+  const auto product = [](const char* name) { return catalogue::findRow<ShopItemRow>(name)->make(); };
+  box->loadIshiNumForShopTypeIshi(product("ShopItem00050_20"));
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 14);
+  EXPECT_EQ(box->fiindItemForClassName("Item00050")->num, 23);
+  box->loadIshiNumForShopTypeIshi(product("ShopItem00001_3"));
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 14);
+}
+
+TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
+  int unpaid = 0, finishedLater = 0;
+  for (int frames = 0; frames < 8; frames++) {
+    const auto cider = [&] { return box->fiindItemForClassName("Item00050")->num; };
+    const int64_t stones = box->getIshiNum(), had = cider();
+    box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());
+    for (int i = 0; i < frames; i++) World::step();
+    const bool wasHandedOver = cider() > had;
+    box.reset();
+    wait();
+    SaveManager::forgetStores();
+    enter();
+    const int64_t paid = stones - box->getIshiNum();
+    EXPECT_EQ(cider() - had, 20 * paid) << "after " << frames << " frames";
+    unpaid += paid == 0;
+    finishedLater += paid == 1 && !wasHandedOver;
+  }
+  EXPECT_GT(unpaid, 0);
+  EXPECT_GT(finishedLater, 0);
+}
+
+TEST_F(WalletTest, TheOverlayStandsDuringTheStoneLog) {
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  ItemBox::SaveServerIshiData(0, 1, 0);
+  EXPECT_TRUE(World::find("Syorityu"));
+  wait();
+  EXPECT_FALSE(World::find("Syorityu"));
+  Settings::set("service.address", address);
+  std::exchange(retry, {})();
+  EXPECT_TRUE(World::find("Syorityu"));
+  wait();
+  EXPECT_FALSE(World::find("Syorityu"));
+  EXPECT_FALSE(retry);
+}
+
+TEST_F(WalletTest, WithoutAConnectionTheStepIsRepeated) {
+  const ExpectedError expected("LINFSTK-1");
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  box->loadIshiNumForShopTypeKakin(5);
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 15);
+  EXPECT_FALSE(box->loading);
+  ASSERT_EQ(messages.size(), 1u);
+  EXPECT_TRUE(messages[0].ends_with("LINFSTK-1"));
+  Settings::set("service.address", address);
+  retry();
+  wait();
+  EXPECT_EQ(box->getIshiNum(), 20);
+}
+
+}  // namespace
