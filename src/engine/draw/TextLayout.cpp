@@ -18,9 +18,10 @@ constexpr std::u32string_view notFirst =
 constexpr std::u32string_view notLast = U"（〔［｛〈《「『【([{｢￥$‘“";
 
 bool isIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
-bool isSpace(char32_t c) { return c == ' ' || c == '\t'; }
 /// Divides Japanese phrases.
 constexpr char32_t wideSpace = 0x3000;
+/// Spaces end a line, and hang over it if need be; none begins the next.
+bool isSpace(char32_t c) { return c == ' ' || c == '\t' || c == wideSpace; }
 bool isInWord(char32_t c) { return c > ' ' && c < 0x2000; }
 /// Joins the character before it.
 bool isJoined(char32_t c) {
@@ -30,7 +31,7 @@ bool isJoined(char32_t c) {
 
 bool mayBreak(char32_t before, char32_t after) {
   if (isSpace(after) || isJoined(after)) return false;
-  if (isSpace(before)) return true;
+  if (isSpace(before) && before != wideSpace) return true;
   if (isIn(notFirst, after) || isIn(notLast, before)) return false;
   if (before == after && isIn(U"―—─", after)) return false;
   return !(isInWord(before) && isInWord(after));
@@ -169,8 +170,7 @@ void TextLayout::addLine(size_t first, size_t end) {
   float size = first < end || first == 0 ? 0 : glyphs_[first - 1].size;
   size_t read = end;
   const bool isWrapped = end < glyphs_.size() && glyphs_[end].character != '\n';
-  const auto isBlank = [this](size_t i) { return isSpace(glyphs_[i].character) || glyphs_[i].character == wideSpace; };
-  while (isWrapped && read > first && isBlank(read - 1)) read--;
+  while (isWrapped && read > first && isSpace(glyphs_[read - 1].character)) read--;
   for (size_t i = first; i < end; i++) {
     size = std::max(size, glyphs_[i].size);
     if (i < read) line.width += glyphs_[i].advance;
