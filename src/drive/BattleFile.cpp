@@ -98,7 +98,8 @@ void openBattle(GameDriver& driver, const json& description) {
   driver.frames(1);
   CommonStatus::battleBox = World::find("BattleBox");
   for (const Values& one : values) one.restore();
-  for (const auto& side : World::all<BattleBaseScript>()) side->updateNameText();
+  for (const auto& side : World::all<BattleBaseScript>())
+    if (side->chara) side->updateNameText();  // nobody stands on the side of a beaten party
   CommonStatus::setWeather(weather, turns);
   driver.untilScene("Battle", 1);
 }

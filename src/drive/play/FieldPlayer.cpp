@@ -7,6 +7,7 @@
 #include "drive/play/Steering.h"
 #include "engine/Strings.h"
 #include "engine/physics/Collider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Pointers.h"
 #include "events/FieldMessageScript.h"
 #include "field/FieldControl.h"
@@ -20,6 +21,9 @@ namespace {
 /// Frames of pushing without moving after which he is stuck.
 constexpr int stuckFrames = 8;
 
+/// Turns a page: at the top, where no choice can appear under the finger.
+constexpr Vec2 pageTap{0, 500};
+
 FieldControl& player() {
   const auto found = FieldControl::find();
   if (!found) throw DriveError("the player is not on a field, but in scene " + Scenes::active());
@@ -32,6 +36,18 @@ std::string placeText(Vec2 place) { return fmt::format("{:.2f} {:.2f} in {}", pl
 std::string playerPlaceText() { return placeText(player().object().worldPosition().xy()); }
 
 bool isCovered() { return bool(Pointers::targetAt({})); }
+
+/// An event may open a screen over its message window, and wait until it is closed.
+bool isUnderScreen(const FieldMessageScript& window) {
+  const auto isOver = [&](const Ref<TouchTarget>& target) {
+    return target && !target->object().isBelow(window.object());
+  };
+  // A curtain covers the window too, but leaves nothing to press.
+  return isOver(Pointers::targetAt(pageTap)) && std::ranges::any_of(World::all<Button>(), [&](const auto& button) {
+           const auto target = Pointers::targetAt(button->object().worldPosition().xy());
+           return isOver(target) && &target->object() == &button->object();
+         });
+}
 
 /// The game moves him, or is about to.
 bool isCarried(const FieldControl& control) {
@@ -256,9 +272,11 @@ void FieldPlayer::finishTalk() {
     if (left == 0) throw DriveError("the player does not get his control back at " + playerPlaceText());
     const auto control = FieldControl::find();
     const auto message = World::any<FieldMessageScript>();
+    const bool isAsked = bool(World::find("YesNoPopupYesButton"));
+    const bool isWaiting = message && !isAsked && isUnderScreen(*message);
     if (CommonStatus::battleFlg) {
       fight(driver_, out_);
-    } else if (message) {
+    } else if (message && !isWaiting) {
       tapMessage();
       if ((message && message->SelectEventOnner->isActive()) || World::find("YesNoPopupYesButton")) return;
     } else if (!control) {
@@ -268,7 +286,8 @@ void FieldPlayer::finishTalk() {
       driver_.frames(1);
     }
     calm = canWalk() ? calm + 1 : 0;
-    covered = control && !message && isCovered() && !isCarried(*control) ? covered + 1 : 0;
+    const bool isStopped = isWaiting || (!message && isCovered());
+    covered = control && isStopped && !isCarried(*control) ? covered + 1 : 0;
   }
 }
 
@@ -278,8 +297,7 @@ void FieldPlayer::tapMessage() {
   if (window.MessageCharaImgFrame->isActive() && !window.MessageCharaName->text.empty())
     line = window.MessageCharaName->text + ": " + line;
   if (!window.MessageText->text.empty() && std::exchange(lastLine_, line) != line) out_ << line << std::endl;
-  // At the top, where no choice can appear under the finger.
-  if (!window.SelectEventOnner->isActive()) driver_.touch({0, 500});
+  if (!window.SelectEventOnner->isActive()) driver_.touch(pageTap);
 }
 
 void FieldPlayer::waitForControl() {
