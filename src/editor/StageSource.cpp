@@ -44,22 +44,22 @@ struct Piece {
   std::shared_ptr<CellItem> row;
   std::shared_ptr<CellItemSyousai> settings;
 
-  /// "色=ダンジョンレッド": an option's label and the entry as the editor shows it.
+  /// "色=ダンジョンレッド": an option's label and the entry as the editor shows it. Labels may hold a "=" too.
   void choose(const std::string& word) const {
-    const size_t equals = word.find('=');
-    const std::string label = word.substr(0, equals), entry = word.substr(equals + 1);
-    if (settings && label == "text" && settings->TextInput) {
-      settings->TextInput = entry;
+    constexpr std::string_view input = "text=";
+    if (settings && word.starts_with(input) && settings->TextInput) {
+      settings->TextInput = word.substr(input.size());
       return;
     }
     for (const auto& option : settings ? settings->numOptions : CellItemSyousai::Options()) {
-      if (option->Label != label) continue;
+      const std::string start = option->Label + "=";
+      if (!word.starts_with(start)) continue;
       const Words entries = option->labels();
-      option->SelectIndex = int(std::ranges::find(entries, entry) - entries.begin());
+      option->SelectIndex = int(std::ranges::find(entries, word.substr(start.size())) - entries.begin());
       if (option->isInRange()) return;
-      throw std::runtime_error(fmt::format("{} is one of {}", label, text::join(entries, " ")));
+      throw std::runtime_error(fmt::format("{} is one of {}", option->Label, text::join(entries, " ")));
     }
-    throw std::runtime_error(fmt::format("{} has no option {}", row->dataID, label));
+    throw std::runtime_error(fmt::format("{} has no option {}", row->dataID, word.substr(0, word.rfind('='))));
   }
 };
 

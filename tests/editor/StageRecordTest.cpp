@@ -113,6 +113,15 @@ TEST(StageSource, PlacesGridsByTheirLowerLeftLetter) {
   EXPECT_EQ(record.detail_data, "1///");
 }
 
+TEST(StageSource, NamesOptionsWhoseLabelsHoldAnEqualsSign) {
+  const StageData record = compileStage("at 0 0 T1 \"生存時間 (0 = 無限)=100\" 発射力=9");
+  CustomMapDetail detail(CustomMapMode::Edit);
+  ASSERT_EQ(stageRecord::read(record, detail), std::nullopt);
+  const auto& options = detail.findCell("T1")->ClonedSyousai->numOptions;
+  EXPECT_EQ(options.at(4)->SelectIndex, 1);
+  EXPECT_EQ(options.at(3)->SelectIndex, 8);
+}
+
 TEST(StageSource, NamesTheLineOfAMistake) {
   for (const char* mistake : {"a nothing", "a 1 形=丸", "a 1 色=虹", "life 3", "weather 1", "grid\nS?"}) {
     try {
