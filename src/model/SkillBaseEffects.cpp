@@ -165,8 +165,7 @@ void SkillBase::tonbogaeri(BattleSide& side, CharaBase& me, CharaBase&) {
     }
   if (index >= others.size()) index = 0;
   side.chara = others[index];
-  side.initHp();
-  side.initExp();
+  side.initChara();
 }
 
 int SkillBase::getSkillTime() const { return CommonFunc::castTime(skillTime); }
