@@ -4,6 +4,7 @@
 
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Region.h"
 
 // Placing
@@ -16,13 +17,25 @@ std::vector<int> taken(const BattlePopupScript& popup) {
   const GameObject* board = popup.object().parent();
   for (const auto& other : board ? board->children() : std::vector<Ref<GameObject>>())
     if (const auto script = other->get<BattlePopupScript>())
-      if (script.get() != &popup && script->isNumber == popup.isNumber && script->place >= 0)
+      if (script.get() != &popup && !script->isCard && script->isNumber == popup.isNumber && script->place >= 0)
         places.push_back(script->place);
   return places;
 }
 
 constexpr int rows = 7;
-constexpr float rowHeight = 54, columnWidth = 250;
+constexpr float rowHeight = 62, columnWidth = 250;
+
+/// What the popup covers, around its own place.
+Rect covered(const GameObject& popup) {
+  Rect all;
+  for (const auto& part : popup.children()) {
+    const auto text = part->get<Text>();
+    const Rect own = (text ? text->layout().area() : Rect::around({}, part->size())) + part->position().xy();
+    all = {std::min(all.left, own.left), std::min(all.bottom, own.bottom), std::max(all.right, own.right),
+           std::max(all.top, own.top)};
+  }
+  return all;
+}
 
 }  // namespace
 
@@ -35,6 +48,20 @@ void BattlePopupScript::created() {
 }
 
 Vec2 BattlePopupScript::home() const {
+  constexpr float margin = 16, plateTop = 640;  // of the player's plate, which is drawn over the popups
+  const GameObject* board = object().parent();
+  const Vec2 at = slot(), scale = board ? board->worldScale().xy() : Vec2();
+  if (scale.x <= 0 || scale.y <= 0) return at;
+  const Rect own = covered(object());
+  const Vec2 middle = board->worldPosition().xy(), reach = canvas::size() / 2;
+  const float left = (margin - reach.x - middle.x) / scale.x - own.left;
+  const float right = (reach.x - margin - middle.x) / scale.x - own.right;
+  const float lowest = (plateTop - reach.y - middle.y) / scale.y - own.bottom;
+  return {std::clamp(at.x, left, std::max(left, right)), isCard ? std::max(at.y, lowest) : at.y};
+}
+
+Vec2 BattlePopupScript::slot() const {
+  if (isCard) return {0, 60};
   if (isNumber) return {float(place % 2) * 90, 410 + float(place) * 90};
   const auto others = taken(*this);
   const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
@@ -62,6 +89,7 @@ void BattlePopupScript::frame() {
 
 void BattlePopupScript::describe(Description& d) {
   d.field("isNumber", &BattlePopupScript::isNumber);
+  d.field("isCard", &BattlePopupScript::isCard);
   d.field("seconds", &BattlePopupScript::seconds);
 }
 
@@ -136,12 +164,14 @@ const DefineTemplate spied("Battle/Toutyou", [](GameObject& root) {
   const auto card = look::plate(root, "Card", {isEnemy ? -400.0f : 420.0f, 40, 380, 320}, look::Skin::Parchment);
   look::text(card, "MovesText", {0, -24, 340, 220}, "", look::Type::Body, Align::Center);
   look::text(card, "TitleText", {0, 122, 330, 44}, "おぼえている技", look::Type::Small, Align::Center);
-  root.add<BattlePopupScript>()->seconds = 2.6f;
+  const auto popup = root.add<BattlePopupScript>();
+  popup->isCard = true;
+  popup->seconds = 2.6f;
 });
 
 const DefineTemplate empty("Battle/PPBusoku", [](GameObject& root) {
-  const auto band = look::plate(root, "Band", {0, 0, 440, 76}, look::Skin::Window);
-  look::text(band, "Text", {0, 0, 400, 60}, "技の回数が足りない！", look::Type::Body, Align::Center);
+  const auto band = look::plate(root, "Band", {0, 0, 400, 76}, look::Skin::Window);
+  look::text(band, "Text", {0, 0, 360, 60}, "技の回数が足りない！", look::Type::Body, Align::Center);
   root.add<BattlePopupScript>();
 });
 

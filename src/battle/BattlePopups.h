@@ -2,11 +2,13 @@
 
 #include "core/OrvithMonoBehaviour.h"
 
-/// A popup over a creature; it takes a free slot and removes itself.
+/// A popup over a creature; it takes a free slot, stays on the screen and removes itself.
 class BattlePopupScript : public OrvithMonoBehaviour {
 public:
   /// Numbers have rows of their own above the words.
   bool isNumber = false;
+  /// Cards stand beside the creature, however many words are over it.
+  bool isCard = false;
   float seconds = 1.1f;
   int place = -1;
 
@@ -16,5 +18,6 @@ public:
 
 private:
   Vec2 home() const;
+  Vec2 slot() const;
   float time_ = 0;
 };
