@@ -176,7 +176,7 @@ const char* ailmentName(int ailment) {
 
 Color elementColor(int element) {
   using namespace palette;
-  static const Color colors[] = {mist,   coral, sea, moss, leaf, sky, amber, clay, gold, plum, Color::rgb(0x8a4a2b),
+  static const Color colors[] = {mist,   coral, sea, moss, lime, sky, gold, clay, butter, plum, Color::rgb(0x8a4a2b),
                                  violet, orchid};
   return colors[element >= 0 && element < 13 ? element : 0];
 }
