@@ -35,7 +35,8 @@ const DefineTemplate mapName("Hosyu/MapNameNotification", [](GameObject& root) {
 });
 
 void notification(GameObject& root, const char* icon, const char* words) {
-  const auto plate = band(root, {0, 620, 840, 120}, {0, 300}, look::Skin::Window);
+  // Below the plates of a battle, and above the name of a map.
+  const auto plate = band(root, {0, 530, 840, 120}, {0, 300}, look::Skin::Window);
   look::icon(plate, "Icon", {-360, 0}, icon);
   look::text(plate, "Text", {30, 0, 680, 90}, words, look::Type::Body, Align::Center);
 }
