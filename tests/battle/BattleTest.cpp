@@ -133,10 +133,20 @@ TEST_F(Battle, SwitchingCostsTheTurnAndReplacingDoesNot) {
   EXPECT_EQ(mikata().chara->maxHp, mikata().chara->hp);
 }
 
+TEST_F(Battle, AMoveThatSwitchesShowsTheNextCreatureWithItsName) {
+  json runner = tabby;
+  runner["repSkills"] = json::array({"Skill00895"});
+  open(parties({runner, {{"chara", "Chara00005"}, {"lv", 30}}}, {{{"chara", "Chara00007"}, {"lv", 40}}}));
+  fight();
+  driver_.untilText("テレホマン", 600);
+  const auto expected = Templates::create(mikata().chara->getImagePath(), World::find("Boad"));
+  EXPECT_EQ(expected->get<Image>()->sprite.name(), World::find("CharaImage")->get<Image>()->sprite.name());
+}
+
 struct Ending {
   const char* name;
   int mode;
-  const char* how;  // "win", "lose", "give up" or "error"
+  const char* how;  // "win", "lose", "give up", "error" or "beaten" before it begins
   const char* scene;
   bool wins = false, trapped = false;
 };
@@ -148,6 +158,7 @@ TEST_F(Battle, EndsInTheSceneOfItsMode) {
                             {"arena lost", BATTLE_MODE_TAISEN, "lose", "TogijoResult"},
                             {"arena given up", BATTLE_MODE_TAISEN, "give up", "TogijoResult"},
                             {"arena broken", BATTLE_MODE_TAISEN, "error", "TogijoResult"},
+                            {"arena entered beaten", BATTLE_MODE_TAISEN, "beaten", "TogijoResult"},
                             {"test won", BATTLE_MODE_TESTING, "win", "TogijoTesting"},
                             {"test stopped", BATTLE_MODE_TESTING, "give up", "TogijoTesting"},
                             {"wild lost", BATTLE_MODE_YASEI, "lose", "Bouken"},
@@ -163,11 +174,12 @@ TEST_F(Battle, EndsInTheSceneOfItsMode) {
     json me = tabby, target = giko;
     if (how == "win") target["hp"] = 1;
     if (how == "lose") me["hp"] = 1, target["lv"] = 90;
+    if (how == "beaten") me["hp"] = 0;
     open(parties({me}, {target}, {{"mode", ending.mode}}));
     if (how == "give up") {
       driver_.press("GiveupButton");
       driver_.press("GiveupYesButton");
-    } else {
+    } else if (how != "beaten") {
       if (how == "error")
         modelHooks.roll = [](Roll, bool) -> std::optional<int> { throw std::out_of_range("a damaged packet"); };
       fight();

@@ -153,6 +153,15 @@ TEST_F(Play, TalksByNameOrEventAndOpensChests) {
   EXPECT_EQ(failure("talk Item00052"), "the chest Item00052 is open already");
 }
 
+TEST_F(Play, StopsATalkAtAScreenOverTheMessage) {
+  enter("t npc しょぼーん event=376\ngrid\nS.t\n");
+  EXPECT_EQ(failure("talk FieldEvent00376"), "");
+  EXPECT_TRUE(World::find("KeihinWindow"));
+  EXPECT_EQ(failure("press CloseButton"), "");
+  EXPECT_EQ(failure("talk"), "");
+  EXPECT_TRUE(hasPrinted("ご利用ありがとうございました"));
+}
+
 TEST_F(Play, FightsWhateverMeetsHimOnTheWay) {
   enter(
       "t npc ギコ event=37 sight=2\n, tall-grass + encounters 1 rate=2\n"

@@ -119,7 +119,7 @@ TEST(StageSource, NamesOptionsWhoseLabelsHoldAnEqualsSign) {
   ASSERT_EQ(stageRecord::read(record, detail), std::nullopt);
   const auto& options = detail.findCell("T1")->ClonedSyousai->numOptions;
   EXPECT_EQ(options.at(4)->SelectIndex, 1);
-  EXPECT_EQ(options.at(3)->SelectIndex, 8);
+  EXPECT_EQ(options.at(2)->SelectIndex, 8);
 }
 
 TEST(StageSource, NamesTheLineOfAMistake) {
