@@ -1,5 +1,8 @@
 #include "debug/DebugData.h"
 
+#include <fstream>
+
+#include "catalogue/encounters/EncountIndex.h"
 #include "catalogue/encounters/Encounters.h"
 #include "core/SavedValue.h"
 #include "core/status/Counters.h"
@@ -46,6 +49,26 @@ void addChara(const std::string& className, int64_t level, int64_t bonus) {
 }
 
 }  // namespace
+
+void CreateEncountFileData() { CreateEncountFileData(resources::root()); }
+
+void CreateEncountFileData(const std::filesystem::path& folder) {
+  auto entries = nlohmann::json::array();
+  for (const auto& entry : EncountIndex::get().entries)
+    entries.push_back({{"chara", entry.chara}, {"fields", entry.fields}});
+  const auto path = folder / "JsonData" / "EncountData.json";
+  std::filesystem::create_directories(path.parent_path());
+  std::ofstream file;
+  file.exceptions(std::ios::failbit | std::ios::badbit);
+  file.open(path, std::ios::binary);
+  file << nlohmann::json{{"epds", entries}}.dump();
+  file.close();
+
+  const auto written = nlohmann::json::parse(resources::read(path));
+  for (const auto& entry : written.at("epds"))
+    for (const auto& field : entry.at("fields"))
+      log::info("{} {}", entry.at("chara").get<std::string>(), field.get<std::string>());
+}
 
 void sureRyokuUp(int val) { CommonStatus::saveSureRyoku(val); }
 void tutorialReset() { tutorialFinished.save(false); }

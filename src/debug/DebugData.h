@@ -1,11 +1,15 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
-
-#include "catalogue/encounters/DebugData.h"
 
 /// Operations on the player's data for developers: `debug NAME [ARGUMENT]` in `drive`. They save as the game does.
 namespace DebugData {
+
+/// Writes the encounter index as "JsonData/EncountData.json" below the asset folder, reads it back and logs it. The
+/// game doesn't read that file. Throws where it can't be written.
+void CreateEncountFileData();
+void CreateEncountFileData(const std::filesystem::path& folder);
 
 /// Sets the thread power; it does not add.
 void sureRyokuUp(int val);

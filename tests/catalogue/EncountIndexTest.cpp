@@ -3,17 +3,18 @@
 #include <set>
 
 #include "catalogue/Catalogue.h"
-#include "catalogue/encounters/DebugData.h"
+#include "catalogue/encounters/EncountIndex.h"
+#include "debug/DebugData.h"
 #include "engine/Folder.h"
 #include "engine/Resources.h"
 
 TEST(EncountIndex, NamesEachFieldOnceAndNeverTheCrystalTower) {
-  EXPECT_EQ(DebugData::GetEncountFieldNames("Chara00001"), std::vector<std::string>{"家の裏"});
+  EXPECT_EQ(EncountIndex::GetEncountFieldNames("Chara00001"), std::vector<std::string>{"家の裏"});
   for (const char* name : {"chara00001", "Chara10100", "Item00001", ""})
-    EXPECT_TRUE(DebugData::GetEncountFieldNames(name).empty()) << name;
+    EXPECT_TRUE(EncountIndex::GetEncountFieldNames(name).empty()) << name;
   size_t most = 0;
   for (const Name className : catalogue::classNames<CharaRow>()) {
-    const auto& fields = DebugData::GetEncountFieldNames(className);
+    const auto& fields = EncountIndex::GetEncountFieldNames(className);
     most = std::max(most, fields.size());
     EXPECT_EQ(std::set(fields.begin(), fields.end()).size(), fields.size()) << className;
     for (const auto& field : fields) EXPECT_EQ(field.find("クリスタルタワー"), std::string::npos) << className;

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "catalogue/encounters/DebugData.h"
+#include "catalogue/encounters/EncountIndex.h"
 #include "core/CommonFunc.h"
 #include "core/art/Art.h"
 #include "engine/Strings.h"
@@ -69,7 +69,7 @@ std::string dropPopupText(const CharaBase& chara) {
 }
 
 std::string habitatText(const CharaBase& chara) {
-  const auto& fields = DebugData::GetEncountFieldNames(chara.className);
+  const auto& fields = EncountIndex::GetEncountFieldNames(chara.className);
   return "【せいそくち】" + (fields.empty() ? "ふめい" : "\n" + text::join(fields, "\n"));
 }
 
