@@ -14,8 +14,7 @@ class Script : public Component {};
 class LongPressTest : public testing::Test {
 protected:
   LongPressTest() {
-    static const bool listens = (Input::listen(), true);
-    (void)listens;
+    Input::listen();
     World::reset();
     Time::setFps(30);
     Time::setScale(1);

@@ -162,6 +162,8 @@ bool Input::isPressed(std::string_view key) { return pressed.contains(key); }
 bool Input::isReleased(std::string_view key) { return released.contains(key); }
 
 void Input::listen() {
+  static bool listens = false;
+  if (std::exchange(listens, true)) return;
   App::onEvent.listen(Owner::process(), take);
   World::at(Phase::Input, [] {
     nextFrame();
