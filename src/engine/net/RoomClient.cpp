@@ -273,7 +273,6 @@ void RoomClient::entered(const Entered& room) {
   number_ = room.me;
   created_ = 0;
   players_ = room.players;
-  roomProperties_ = room.properties;
   for (const ObjectInfo& info : room.objects) update(info);
   if (room.created) onCreated.fire();
   onEntered.fire();
@@ -303,7 +302,6 @@ void RoomClient::forgetRoom() {
     return true;
   });
   players_.clear();
-  roomProperties_.clear();
   number_ = 0;
 }
 

@@ -46,7 +46,6 @@ public:
   /// Everyone in the room, in the order in which they came.
   const std::vector<rooms::PlayerInfo>& players() const { return players_; }
   bool isHost() const { return !players_.empty() && players_.front().number == number_; }
-  const rooms::Properties& roomProperties() const { return roomProperties_; }
 
   /// An object of everyone in the room, from a template that has a NetworkObject; this device owns it. Nothing outside
   /// a room.
@@ -112,7 +111,6 @@ private:
   int64_t created_ = 0;
   std::vector<rooms::RoomInfo> rooms_;
   std::vector<rooms::PlayerInfo> players_;
-  rooms::Properties roomProperties_;
   std::map<int64_t, std::shared_ptr<Shared>> objects_;
   double nextShare_ = 0;
 };

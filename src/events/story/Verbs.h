@@ -229,8 +229,6 @@ Event talk(const char* className, Lines lines);
 Event stepsOf(const char* className, Lines lines = {});
 /// A challenge; `foes`, `after` and `later` follow.
 inline Event trainer(const char* className, Lines lines) { return talk(className, lines); }
-/// Sets the flag; `later` follows.
-Event firstVisit(const char* className, Lines lines);
 Event pickUp(const char* className, const char* itemClassName, int num, Lines lines);
 /// One item, with the gift sound.
 Event chimingPickUp(const char* className, const char* itemClassName, const char* line);
