@@ -1,9 +1,11 @@
 #include "catalogue/Install.h"
 
 #include "catalogue/Catalogue.h"
+#include "catalogue/Checks.h"
 #include "catalogue/titles/Titles.h"
 #include "core/CoreHooks.h"
 #include "core/SyougouBase.h"
+#include "engine/map/MapChecker.h"
 
 namespace {
 
@@ -20,4 +22,8 @@ std::shared_ptr<SyougouBase> titleOf(const std::string& className) {
 
 }  // namespace
 
-void installCatalogue() { coreHooks.title = titleOf; }
+void installCatalogue() {
+  catalogue::checkSaveGroups();
+  engine::maps::checkContent([] { return catalogue::missingPictures(); });
+  coreHooks.title = titleOf;
+}

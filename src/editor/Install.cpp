@@ -2,11 +2,13 @@
 
 #include "editor/FieldCustomMainScript.h"
 #include "editor/StageEntry.h"
+#include "editor/objects/OptionSets.h"
 #include "editor/play/StagePlay.h"
 #include "field/objects/GameOver.h"
 #include "screens/rewards/RewardHooks.h"
 
 void installStageScene() {
+  makeOptionSets();  // refuses a number that is taken
   actionHooks.isEditMode = [] {
     const auto stage = FieldCustomMainScript::find();
     return stage && stage->_CustomMapDetail && stage->detail().isEditing();

@@ -18,7 +18,7 @@ std::map<std::string, Factory>& factories() {
 
 void add(const std::string& className, Factory factory) {
   if (!factories().emplace(className, std::move(factory)).second)
-    throw std::logic_error("the event " + className + " is defined twice");
+    throw std::logic_error("the event " + className + " is defined twice: give the new one a free number");
 }
 
 bool exists(const std::string& className) { return factories().contains(className); }

@@ -8,20 +8,13 @@
 #include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "model/CodeNames.h"
+#include "model/SaveGroupOf.h"
 #include "save/SaveManager.h"
 
 namespace {
 
 auto valuesOf(const CharaStats& stats) {
   return std::tie(stats.hp, stats.str, stats.def, stats.spd, stats.mgc, stats.mdf);
-}
-
-/// Each save group holds twenty consecutive numbers.
-int saveGroupOf(int number) {
-  if (number <= 20) return 10000;
-  if (number < 10000) return 10001 + (number - 1) / 20 * 20;
-  if (number < 90000) return 20001 + (number - 10001) / 20 * 20;
-  return 90001;
 }
 
 }  // namespace
@@ -32,7 +25,7 @@ void CharaBase::fill(const CharaRow& row, int64_t level, int64_t bonus) {
   name = row.name;
   if (!data.iphoneName.empty() && CommonStatus::platform == CommonStatus::PLATFORM_IPHONE) name = data.iphoneName;
   zukanNo = numberOf(className);
-  saveGroup = data.saveGroup ? data.saveGroup : saveGroupOf(zukanNo);
+  saveGroup = saveGroupOf(row);
   rare = data.rare;
   cost = data.cost;
   lv = level;

@@ -4,19 +4,7 @@
 
 #include "model/CharaBase.h"
 #include "model/ModelHooks.h"
-
-namespace {
-
-/// Each save group holds twenty consecutive numbers.
-int saveGroupOf(int number) {
-  if (number < 500) return 500001 + (number - 1) / 20;
-  if (number < 1000) return 500025 + (number - 501) / 20;
-  if (number < 10000) return 500050 + (number - 1001) / 20;
-  if (number < 15000) return 500500 + (number - 10001) / 20;
-  return number / 1000 == 16 ? 506000 : 505000;
-}
-
-}  // namespace
+#include "model/SaveGroupOf.h"
 
 void ItemBase::fill(const ItemRow& row, int64_t count) {
   static_cast<ItemData&>(*this) = row.data;
@@ -24,7 +12,7 @@ void ItemBase::fill(const ItemRow& row, int64_t count) {
   name = row.name;
   setsumei = row.setsumei;
   num = count;
-  if (saveGroup == 0) saveGroup = saveGroupOf(numberOf(className));
+  saveGroup = saveGroupOf(row);
   rules_ = row.rules;
   if (!skillClassName.empty() && (skill = SkillBase::create(skillClassName))) {
     if (syouhiType == SYOUHI_TYPE_KAIHUKU) {

@@ -9,7 +9,6 @@
 #include "drive/GameDriver.h"
 #include "drive/WorldJson.h"
 #include "engine/Json.h"
-#include "engine/Resources.h"
 #include "events/FieldEvents.h"
 
 namespace {
@@ -46,22 +45,6 @@ TEST(World, DoorsLeadFromHomeToEveryField) {
   }
   // The tower's floors have warps instead.
   for (const auto& [scene, _] : doors) EXPECT_TRUE(scene.starts_with("Cris")) << scene;
-}
-
-TEST(World, EveryCreatureIsDrawnInAllItsForms) {
-  const GameDriver driver;
-  const auto expectDrawn = [](Name picture) {
-    if (picture.empty()) return;
-    EXPECT_TRUE(resources::file("art", fmt::format("creatures/{}", std::string_view(picture)))) << std::string(picture);
-  };
-  for (const CharaRow* row : catalogue::allRows<CharaRow>()) {
-    expectDrawn(row->data.imagePathName.empty() ? row->name : row->data.imagePathName);
-    expectDrawn(row->data.hensin1AAName);
-    expectDrawn(row->data.hensin2AAName);
-    for (const ItemPicture& equipped : row->data.customImages) expectDrawn(equipped.imageName);
-  }
-  for (const EncountRow* table : catalogue::allRows<EncountRow>())
-    for (const EncountGroup& group : table->charas) expectDrawn(group.imagePathName);
 }
 
 }  // namespace

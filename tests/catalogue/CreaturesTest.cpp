@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "catalogue/Catalogue.h"
+#include "catalogue/Checks.h"
 #include "core/status/Version.h"
 
 namespace {
@@ -44,6 +45,17 @@ TEST(Creatures, SomeHaveOtherNamesAndPicturesOnIphones) {
   EXPECT_EQ(there->getImagePath(), "AA/ｿﾌﾄ");
   EXPECT_EQ(here->getImagePath(), "AA/ｳﾝｺｰ");
   EXPECT_EQ(there->race, here->race);
+}
+
+TEST(Creatures, WithoutADrawingOrASaveGroupAreRefused) {
+  static constexpr CharaRow drawn{"Chara00470", "タビー"}, bare{"Chara00471", "名無し", {.hensin1AAName = "名無し２"}},
+      beyond{"Chara00501", "タビー"};
+  EXPECT_EQ(catalogue::missingPictures(drawn), std::vector<std::string>{});
+  EXPECT_EQ(catalogue::missingPictures(bare),
+            (std::vector<std::string>{"Chara00471 has no picture: draw assets/art/creatures/名無し.txt",
+                                      "Chara00471 has no picture: draw assets/art/creatures/名無し２.txt"}));
+  EXPECT_NO_THROW(catalogue::checkSaveGroup(drawn));
+  EXPECT_THROW(catalogue::checkSaveGroup(beyond), std::logic_error);
 }
 
 }  // namespace

@@ -23,6 +23,8 @@ TEST_F(Story, PickUpIsSavedWhileItsLineShowsAndStaysGone) {
   EXPECT_FALSE(npc);
 }
 
+TEST(StoryNumbers, WithoutASaveGroupAreRefused) { EXPECT_THROW(story::talk("FieldEvent01201", {}), std::logic_error); }
+
 TEST_F(Story, LockedDoorUsesUpOneKey) {
   enterWith("FieldEvent00040");
   EXPECT_EQ(talk(), Texts{"扉には鍵がかかっている"});

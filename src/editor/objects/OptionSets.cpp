@@ -94,7 +94,12 @@ struct Shared {
 };
 
 CellItemSyousai& add(OptionSets& sets, int number, CellItemSyousai::Binder binder, CellItemSyousai::Options options) {
-  return *(sets[number] = std::make_shared<CellItemSyousai>(number, binder, std::move(options)));
+  const auto [place, isFree] =
+      sets.emplace(number, std::make_shared<CellItemSyousai>(number, binder, std::move(options)));
+  if (!isFree)
+    throw std::logic_error(
+        fmt::format("two option sets have the number {}: give the new one a number that is free", number));
+  return *place->second;
 }
 
 void giveText(CellItemSyousai& set, std::string caption, std::string text) {

@@ -43,6 +43,12 @@ std::vector<Check>& checks() {
   return c;
 }
 
+using ContentCheck = std::function<std::vector<std::string>()>;
+std::vector<ContentCheck>& contentChecks() {
+  static auto& c = *new std::vector<ContentCheck>;
+  return c;
+}
+
 using Values = std::map<std::string, std::vector<std::string>>;
 const Values mapValues = {{"originX", {}}, {"originY", {}}, {"base", {}}, {"entrances", {}}};
 const Values layerValues = {{"collider", {"none", "solid", "trigger"}},
@@ -294,11 +300,14 @@ std::vector<std::string> complaints(const std::vector<std::string>& maps) {
   for (const std::string& map : maps) checker.checkMap(map);
   for (const auto& [scene, place] : arrivals()) checker.checkArrival(scene, place);
   checker.checkGates();
+  for (const ContentCheck& check : contentChecks())
+    for (std::string& line : check()) checker.complaints.push_back(std::move(line));
   return checker.complaints;
 }
 
 void checkNames(std::string field, Known known) { names().emplace(std::move(field), std::move(known)); }
 void addCheck(Check check) { checks().push_back(std::move(check)); }
+void checkContent(ContentCheck check) { contentChecks().push_back(std::move(check)); }
 void checkArrival(std::string scene, Vec2 place) { arrivals().emplace_back(std::move(scene), place); }
 
 }  // namespace engine::maps

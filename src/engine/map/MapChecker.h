@@ -23,6 +23,8 @@ std::vector<std::string> complaints(const std::vector<std::string>& maps);
 void checkNames(std::string field, std::function<bool(const std::string& name)> known);
 /// A further check of every map; it returns its complaints.
 void addCheck(std::function<std::vector<std::string>(const MapFile& map)> check);
+/// A check of what belongs to no single map.
+void checkContent(std::function<std::vector<std::string>()> check);
 /// The game sends the player here.
 void checkArrival(std::string scene, Vec2 place);
 

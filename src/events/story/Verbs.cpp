@@ -13,6 +13,7 @@
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "save/SaveGroups.h"
 
 namespace story {
 
@@ -149,6 +150,9 @@ Step& newFirstStep(const std::string& className, Lines lines) {
   const int number = std::stoi(className.substr(className.find_first_of("0123456789")));
   step.flgCode = className;
   step.saveGroup = FieldEventBase::EVENT_DATA_000_100 + std::max(number - 1, 0) / 100;
+  if (!save::findGroup(step.saveGroup))
+    throw std::logic_error("the flag of " + className + " can't be saved: take a number up to 1200, or add the group " +
+                           std::to_string(step.saveGroup) + " to save/SaveGroups.cpp");
   return step;
 }
 
@@ -370,8 +374,6 @@ Event Event::flag(const char* flgCode, int saveGroup) {
 Event talk(const char* className, Lines lines) { return Event(registered(newFirstStep(className, lines))); }
 
 Event stepsOf(const char* className, Lines lines) { return Event(newFirstStep(className, {})).then(lines); }
-
-Event firstVisit(const char* className, Lines lines) { return talk(className, lines).does({flagOn()}); }
 
 Event pickUp(const char* className, const char* itemClassName, int num, Lines lines) {
   return talk(className, lines).goneOnceFlagged().does({give(itemClassName, num), flagOn(), vanish()});

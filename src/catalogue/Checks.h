@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct CharaRow;
+struct ItemRow;
+
+/// What the compiler can't see in a row.
+namespace catalogue {
+
+// Each throws, and says what to do, where the entry can't be saved.
+void checkSaveGroup(const CharaRow& row);
+void checkSaveGroup(const ItemRow& row);
+void checkSaveGroups();
+
+/// For the map checker: a line for each form of the creature that has only a placeholder.
+std::vector<std::string> missingPictures(const CharaRow& row);
+std::vector<std::string> missingPictures();
+
+}  // namespace catalogue
