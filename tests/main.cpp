@@ -2,9 +2,15 @@
 
 #include "core/art/Art.h"
 #include "drive/LoggedErrors.h"
+#include "engine/Replacements.h"
 #include "game/Product.h"
 
 namespace {
+
+/// No test sees what another has replaced.
+class EndReplacements : public testing::EmptyTestEventListener {
+  void OnTestEnd(const testing::TestInfo&) override { engine::endReplacements(); }
+};
 
 class FailOnLoggedErrors : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override { takeUnexpectedErrors(); }
@@ -21,5 +27,6 @@ int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   registerArt();
   testing::UnitTest::GetInstance()->listeners().Append(new FailOnLoggedErrors);
+  testing::UnitTest::GetInstance()->listeners().Append(new EndReplacements);
   return RUN_ALL_TESTS();
 }

@@ -8,6 +8,8 @@ namespace engine {
 // These define a scene or template whether or not the name is taken.
 void replaceScene(const std::string& name, SceneBuilder builder);
 void replaceTemplate(const std::string& path, Templates::Builder builder);
+/// Puts back the scenes and templates that were there before. The test program does it after each test.
+void endReplacements();
 /// From now on `device::openAddress` calls this instead of starting a program.
 void replaceBrowser(std::function<void(const std::string& address)> browser);
 

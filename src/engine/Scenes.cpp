@@ -23,6 +23,9 @@ struct State {
   std::vector<std::function<Templates::Builder(const std::string&)>> templateSources;
   std::map<std::string, Ref<GameObject>> examples;
   Ref<GameObject> shelf;  // inactive, holds the examples
+  // What stood in the place of a replacement; empty where nothing did.
+  std::map<std::string, SceneBuilder> replacedScenes;
+  std::map<std::string, Templates::Builder> replacedTemplates;
 };
 
 State& state() {
@@ -42,6 +45,21 @@ SceneBuilder builderOf(const std::string& name) {
   return {};
 }
 
+template <class Builders, class Builder>
+void replace(Builders& builders, std::map<std::string, Builder>& replaced, const std::string& name, Builder builder) {
+  Builder& place = builders[name];
+  replaced.try_emplace(name, std::exchange(place, std::move(builder)));
+}
+
+template <class Builders, class Builder>
+void putBack(Builders& builders, std::map<std::string, Builder>& replaced) {
+  for (auto& [name, before] : std::exchange(replaced, {}))
+    if (before)
+      builders[name] = std::move(before);
+    else
+      builders.erase(name);
+}
+
 std::vector<std::string> keysOf(const auto& map) {
   std::vector<std::string> keys;
   for (const auto& entry : map) keys.push_back(entry.first);
@@ -59,7 +77,9 @@ void Scenes::define(std::string name, SceneBuilder builder) {
   if (!state().builders.emplace(name, std::move(builder)).second)
     throw std::logic_error("two scenes are named " + name);
 }
-void replaceScene(const std::string& name, SceneBuilder builder) { state().builders[name] = std::move(builder); }
+void replaceScene(const std::string& name, SceneBuilder builder) {
+  replace(state().builders, state().replacedScenes, name, std::move(builder));
+}
 void Scenes::addSource(std::function<SceneBuilder(const std::string&)> source) {
   state().sources.push_back(std::move(source));
 }
@@ -172,7 +192,11 @@ void Templates::define(std::string path, Builder builder) {
     throw std::logic_error("two templates are named " + path);
 }
 void replaceTemplate(const std::string& path, Templates::Builder builder) {
-  state().templates[resources::plain(path)] = std::move(builder);
+  replace(state().templates, state().replacedTemplates, resources::plain(path), std::move(builder));
+}
+void endReplacements() {
+  putBack(state().builders, state().replacedScenes);
+  putBack(state().templates, state().replacedTemplates);
 }
 void Templates::addSource(std::function<Builder(const std::string&)> source) {
   state().templateSources.push_back(std::move(source));

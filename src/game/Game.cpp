@@ -8,6 +8,7 @@
 #include "core/Install.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "editor/Install.h"
 #include "editor/browser/Install.h"
 #include "editor/edit/Install.h"
@@ -68,6 +69,8 @@ void forgetPlayer() {
   CommonStatus::itemBox.reset();
   CommonStatus::playerId.clear();
   CommonStatus::playerName.clear();
+  CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
+  CommonStatus::releaseStory();
   DateFunc::nowTimeLoadComplete = false;
   PresentScript::presentCheck = true;
   FieldOnlineScript::banCheck = true;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "catalogue/Catalogue.h"
 #include "catalogue/Fighters.h"
 #include "core/status/Possessions.h"
@@ -29,9 +30,10 @@ constexpr Answer hiEffect = &PassiveSkillBase::hiEffectCustom, hiFluct = &Passiv
 /// Two creatures with 100 of everything; `me` has the ability. Each case starts anew.
 class AbilitiesTest : public testing::Test {
 protected:
+  const Unhooked<ModelHooks> model_{modelHooks};
+
   void SetUp() override { fresh("00000"); }
   void TearDown() override {
-    modelHooks = {};
     CommonStatus::charaBox = nullptr;
     CommonStatus::setWeather(WEATHER_NONE, 0);
   }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "catalogue/Catalogue.h"
 #include "core/status/Possessions.h"
 #include "core/status/Version.h"
@@ -18,9 +19,10 @@ struct Values {
 /// Two creatures with 100 of everything; each question starts anew.
 class MovesTest : public testing::Test {
 protected:
+  const Unhooked<ModelHooks> model_{modelHooks};
+
   void SetUp() override { fresh(); }
   void TearDown() override {
-    modelHooks = {};
     CommonStatus::charaBox = nullptr;
     CommonStatus::setWeather(CommonStatus::WEATHER_NONE, 0);
   }

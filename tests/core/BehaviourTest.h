@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "core/CommonFunc.h"
 #include "core/CoreHooks.h"
 #include "core/status/Field.h"
@@ -11,23 +12,22 @@
 /// An empty world at 30 frames a second, where authored frame counts are halved and speeds doubled.
 class BehaviourTest : public testing::Test {
 protected:
+  const Unhooked<CoreHooks> core_{coreHooks};
+
   BehaviourTest() {
     World::reset();
     Time::setScale(1);
     CommonFunc::setFPS(30);
     CommonStatus::fieldStop = false;
-    coreHooks = {};
   }
   ~BehaviourTest() override {
     World::reset();
     Time::setScale(1);
     CommonFunc::setFPS(30);
-    coreHooks = {};
   }
 
   static void takeFingers() {
-    static const bool listens = (Input::listen(), true);
-    (void)listens;
+    Input::listen();
     canvas::setWindow(900, 1600);
   }
   static void steps(int count) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "core/CommonFunc.h"
 #include "core/CoreHooks.h"
 #include "core/status/Battle.h"
@@ -18,19 +19,17 @@ void defineBanner(const char* path, const char* text) {
 
 class CommonFuncTest : public testing::Test {
 protected:
+  const Unhooked<CoreHooks> core_{coreHooks};
+
   CommonFuncTest() {
     World::reset();
     Time::setScale(1);
     setFPS(30);
-    coreHooks = {};
     coreHooks.sound = [this](const std::string& name) { heard += name + " "; };
     for (const char* name : {"Boad", "StrongBoad", "BattleNoTouchBoad"}) GameObject::make(name);
     for (const char* path : {"Syorityu/Syorityu", "Tusintyu/Tusintyu"}) replaceTemplate(path, [](GameObject&) {});
   }
-  ~CommonFuncTest() override {
-    coreHooks = {};
-    ViewingMapNameNotificationList.clear();
-  }
+  ~CommonFuncTest() override { ViewingMapNameNotificationList.clear(); }
   static void steps(int count) {
     for (int i = 0; i < count; i++) World::step();
   }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "core/CommonFunc.h"
 #include "core/CoreHooks.h"
 #include "core/FieldMenuItems.h"
@@ -23,18 +24,16 @@ namespace {
 
 class CommonStatusTest : public testing::Test {
 protected:
+  const Unhooked<CoreHooks> core_{coreHooks};
+  const Unhooked<SaveHooks> save_{saveHooks};
+
   CommonStatusTest() {
     SaveManager::forgetStores();
     saveHooks.storyMode = [] { return int(CommonStatus::getStoryMode()); };
-    coreHooks = {};
     coreHooks.music = [this](const std::string& name) { heard += name + " "; };
     coreHooks.reloadScene = [this] { heard += "reload "; };
   }
-  ~CommonStatusTest() override {
-    SaveManager::forgetStores();
-    saveHooks = {};
-    coreHooks = {};
-  }
+  ~CommonStatusTest() override { SaveManager::forgetStores(); }
   static std::string idIn(int group) { return SaveManager::secureLoadString("ID", group); }
   static void forgetId(int group) {
     SaveManager::clearSaveData(group);

@@ -5,12 +5,15 @@
 
 #include <nlohmann/json.hpp>
 
+#include "Unhooked.h"
+#include "core/CoreHooks.h"
 #include "core/status/Position.h"
 #include "core/status/Possessions.h"
 #include "engine/Engine.h"
 #include "engine/device/DataFolder.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "model/ModelHooks.h"
 #include "save/CollectFunc.h"
 #include "save/SaveHooks.h"
 #include "save/SaveManager.h"
@@ -20,11 +23,14 @@ namespace {
 /// A data folder of its own, with nobody in it yet.
 class StatusTest : public testing::Test {
 protected:
+  const Unhooked<ModelHooks> model_{modelHooks};
+  const Unhooked<CoreHooks> core_{coreHooks};
+  const Unhooked<SaveHooks> save_{saveHooks};
+
   StatusTest() {
     World::reset();
     std::filesystem::remove_all(folder);
     DataFolder::use(folder);
-    saveHooks = {};
     saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
     empty();
   }
@@ -32,7 +38,6 @@ protected:
     empty();
     DataFolder::use({});
     std::filesystem::remove_all(folder);
-    saveHooks = {};
   }
   static void empty() {
     World::reset();

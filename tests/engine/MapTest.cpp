@@ -2,6 +2,7 @@
 
 #include "Toucher.h"
 #include "drive/LoggedErrors.h"
+#include "engine/Replacements.h"
 #include "engine/map/MapChecker.h"
 #include "engine/map/MapFile.h"
 #include "engine/map/MapLoader.h"
@@ -50,13 +51,13 @@ protected:
     World::reset();
     Components::add(typeOf<MapThing>());
     Components::add(typeOf<MapDoor>());
-    Templates::define("Test/Npc", [](GameObject& root) {
+    replaceTemplate("Test/Npc", [](GameObject& root) {
       root.setScale({2, 2, 1});
       root.add<BoxCollider>();
       const auto image = GameObject::make("Image", root);
       image->add<MapThing>()->count = 5;
     });
-    Templates::define("Test/Base", [](GameObject& root) {
+    replaceTemplate("Test/Base", [](GameObject& root) {
       GameObject::make("NPCBox", root);
       GameObject::make("MainScript", root)->add<MapThing>()->label = "base";
     });

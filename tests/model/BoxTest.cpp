@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "Unhooked.h"
 #include "core/status/Possessions.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Engine.h"
@@ -18,14 +19,15 @@ namespace {
 /// A player with a data folder of his own, on a clock that the tests turn.
 class BoxTest : public testing::Test {
 protected:
+  const Unhooked<ModelHooks> model_{modelHooks};
+  const Unhooked<SaveHooks> save_{saveHooks};
+
   void SetUp() override {
     folder = std::filesystem::temp_directory_path() / ("tavilon-box-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     DataFolder::use(folder);
-    modelHooks = {};
     modelHooks.now = [this] { return now; };
     modelHooks.message = [this](const std::string& text, const std::string&, auto) { messages.push_back(text); };
-    saveHooks = {};
     saveHooks.playerId = [] { return std::string("0123456789abcdef"); };
     saveHooks.notice = [this](const std::string& text) { messages.push_back(text); };
     restored = {};
@@ -37,8 +39,6 @@ protected:
     SaveManager::forgetStores();
     DataFolder::use({});
     std::filesystem::remove_all(folder);
-    modelHooks = {};
-    saveHooks = {};
     restored = {};
   }
   /// The process ends, and another begins with what is on the disk.

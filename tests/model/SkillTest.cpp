@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "catalogue/Catalogue.h"
 #include "core/status/Possessions.h"
 #include "core/status/Weather.h"
@@ -26,8 +27,9 @@ std::shared_ptr<SkillBase> made(const SkillRow& row) {
 /// Two creatures of level 50 with about 300 HP; every roll is the lowest, but no hit is critical.
 class SkillTest : public testing::Test {
 protected:
+  const Unhooked<ModelHooks> model_{modelHooks};
+
   void SetUp() override {
-    modelHooks = {};
     modelHooks.roll = [this](Roll kind, bool) {
       return kind == Roll::skillKusyoRandomPar ? 100 : kind == Roll::skillDamageRandomPar ? 100 : roll;
     };
@@ -39,10 +41,7 @@ protected:
     CommonStatus::charaBox->battleEnemys->push_back(target);
     BattleFunc::battleInit();
   }
-  void TearDown() override {
-    modelHooks = {};
-    CommonStatus::charaBox = nullptr;
-  }
+  void TearDown() override { CommonStatus::charaBox = nullptr; }
   int64_t hurt(const std::shared_ptr<SkillBase>& move) {
     const int64_t before = target->hp;
     move->exec(*me, *target);

@@ -2,6 +2,7 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
+#include "Unhooked.h"
 #include "core/CommonFunc.h"
 #include "core/CoreHooks.h"
 #include "core/status/Koukoku.h"
@@ -24,10 +25,11 @@ namespace {
 /// The embedded service with a player, and what popups the game showed.
 class RequestTest : public testing::Test {
 protected:
+  const Unhooked<CoreHooks> core_{coreHooks};
+
   RequestTest() {
     SaveManager::forgetStores();
     CommonStatus::playerId = "AbCdEfGhIjKlMnOp";
-    coreHooks = {};
     coreHooks.popup = [this](const std::string& message, const std::string& button, CoreHooks::Action closed) {
       shown += message.substr(0, message.find('\n')) + "[" + button + "] ";
       press = closed;
@@ -40,7 +42,6 @@ protected:
   ~RequestTest() override {
     World::reset();
     SaveManager::forgetStores();
-    coreHooks = {};
     CommonStatus::playerId.clear();
     Clock::release();
   }

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "Unhooked.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
@@ -22,12 +23,13 @@ namespace {
 
 class SaveTest : public testing::Test {
 protected:
+  const Unhooked<SaveHooks> save_{saveHooks};
+
   void SetUp() override {
     folder = fs::temp_directory_path() / ("tavilon-save-" + std::to_string(getpid()));
     fs::remove_all(folder);
     DataFolder::use(folder);
     SaveManager::forgetStores();
-    saveHooks = {};
     saveHooks.restartPopup = [&](const std::string& message) { popups.push_back(message); };
     saveHooks.notice = [&](const std::string& message) { popups.push_back(message); };
   }
@@ -35,7 +37,6 @@ protected:
     SaveManager::forgetStores();
     DataFolder::use({});
     fs::remove_all(folder);
-    saveHooks = {};
   }
   fs::path file(const char* name) const { return folder / (std::string("Orvith.Tavilon.Release") + name); }
   void write(const char* name, const std::string& text) const {

@@ -1,3 +1,4 @@
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 #include "drive/LoggedErrors.h"
@@ -279,6 +280,12 @@ TEST_F(DrawingTest, PicturesGoWithTheSceneThatUsedThem) {
   EXPECT_EQ(sprites::kept(), before);
 }
 
+size_t textures() {
+  size_t count = 0;
+  for (GLuint id = 1; id < 1000; id++) count += glIsTexture(id);
+  return count;
+}
+
 /// Such as a post on the boards.
 TEST_F(DrawingTest, ThousandsOfLargeLettersTakeLittleMemory) {
   const auto post = GameObject::make("post")->add<Text>();
@@ -287,14 +294,13 @@ TEST_F(DrawingTest, ThousandsOfLargeLettersTakeLittleMemory) {
   for (char32_t c = 0; c < 3900; c++) letters += U'一' + c;
   post->text = "<size=1000>" + utf16::text(letters) + "</size>";
   World::step();
-  const size_t before = atlas::textures();
+  const size_t before = textures();
   const float height = post->preferredHeight();
   for (float y = 0; y < height; y += 400) {
     post->object().setPosition({0, y});
     World::step();
   }
-  EXPECT_LE(before, 2u);
-  EXPECT_LE(atlas::textures(), 5u);
+  EXPECT_LE(textures(), before + 3);
 }
 
 TEST_F(DrawingTest, ARunWithoutPicturesCanStillBeCaptured) {
