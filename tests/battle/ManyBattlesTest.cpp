@@ -18,6 +18,15 @@ bool tap(const std::string& name) {
   return false;
 }
 
+/// By a number, so that a new creature changes only the parties that draw it.
+std::string anyCreature(std::mt19937& random) {
+  while (true) {
+    const auto drawn = random() % 550;
+    const std::string name = fmt::format("Chara{:05}", drawn < 500 ? drawn + 1 : drawn - 500 + 10001);
+    if (catalogue::findRow<CharaRow>(name)) return name;
+  }
+}
+
 /// Presses whatever can be pressed.
 void play(std::mt19937& random) {
   if (World::find("IrekaeList"))
@@ -32,24 +41,19 @@ void play(std::mt19937& random) {
 
 TEST(ManyBattles, EndWithoutErrorsForRandomParties) {
   GameDriver driver({.firstScene = "TestRoom"});
-  std::mt19937 random(7);
-  auto names = catalogue::classNames<CharaRow>();
-  std::shuffle(names.begin(), names.end(), random);
   std::vector<std::string> errors;
   const auto end = log::listen([&](log::Level level, const std::string& text) {
     if (level == log::Level::Error && text.starts_with("battle")) errors.push_back(text);
   });
-  for (size_t battle = 0; battle < 30; battle++) {
-    const auto party = [&](size_t first) {
+  for (unsigned battle = 0; battle < 30; battle++) {
+    std::mt19937 random(battle);
+    const auto party = [&] {
       json all;
-      for (size_t i = 0; i < 3; i++)
-        all.push_back({{"chara", std::string(names[(first + i) % names.size()])}, {"lv", 20 + random() % 40}});
+      for (size_t i = 0; i < 3; i++) all.push_back({{"chara", anyCreature(random)}, {"lv", 20 + random() % 40}});
       return all;
     };
-    const json description = {{"seed", battle},
-                              {"weather", {{"kind", battle % 10}, {"turns", 5}}},
-                              {"me", party(battle * 6)},
-                              {"target", party(battle * 6 + 3)}};
+    const json description = {
+        {"seed", battle}, {"weather", {{"kind", battle % 10}, {"turns", 5}}}, {"me", party()}, {"target", party()}};
     openBattle(driver, description);
     for (int frame = 0; frame < 30000 && CommonStatus::battleFlg; frame++) driver.frames(1), play(random);
     EXPECT_FALSE(CommonStatus::battleFlg) << "no end: " << description;

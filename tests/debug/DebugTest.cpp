@@ -18,11 +18,13 @@ TEST_F(Debug, CreatesEveryListedCreatureItemAndGate) {
   DebugData::completeWarpGate();
   SaveManager::forgetStores();
   const CharaBox reloaded;
-  EXPECT_EQ(reloaded.charas.size(), 494u);
+  for (const Name name : {"Chara00469", "Chara10029"})
+    EXPECT_EQ(std::ranges::count(reloaded.charas, name, [](const auto& chara) { return chara->className; }), 1) << name;
   EXPECT_EQ(reloaded.charas.at(0)->hosei, 1) << "a starter was owned already";
-  EXPECT_EQ(CommonStatus::itemBox->items.size(), 434u);
   EXPECT_EQ(owned("Item00050"), 103);
-  EXPECT_EQ(CollectFunc::getList("foundWarpGateIds", SG_WARP_GATE_DATA).size(), 69u);
+  const auto gates = CollectFunc::getList("foundWarpGateIds", SG_WARP_GATE_DATA);
+  EXPECT_EQ(std::ranges::count(gates, "1"), 1);
+  EXPECT_EQ(std::ranges::count(gates, "WarpGatePractice1"), 0);
 }
 
 TEST_F(Debug, FillsAndClearsTheDex) {

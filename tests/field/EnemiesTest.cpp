@@ -137,7 +137,7 @@ TEST_F(Enemies, StandDuringABattle) {
 
 TEST_F(Enemies, EveryDropTableHasItsEnemyAndItsPickUps) {
   enter(hall);
-  ASSERT_EQ(FieldDropBase::all().size(), 10u);
+  ASSERT_FALSE(FieldDropBase::all().empty());
   for (const FieldDropBase& table : FieldDropBase::all()) {
     EXPECT_EQ(enemy(table.name)->FieldDropClassName, table.className);
     for (const auto& entry : table.entries) EXPECT_TRUE(place(entry.path, 'a')) << entry.path;

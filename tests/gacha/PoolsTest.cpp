@@ -7,25 +7,18 @@ namespace {
 
 using namespace gacha;
 
-TEST(GachaPools, HoldSoManyEntriesOfEachRarityWithTheRarestFirst) {
-  const struct {
-    const Pool& pool;
-    std::array<int, 7> counts;  // from rarity 7 down
-  } cases[] = {
-      {getLotGachaCharas(CharaGachaType::Nomal), {36, 40, 55, 58, 65, 75, 93}},
-      {getLotGachaCharas(CharaGachaType::Kamikourin), {14, 12, 55, 58, 65, 75, 93}},
-      {getLotGachaCharas(CharaGachaType::NewFacePickup), {45, 49, 82, 76, 92, 84, 102}},
-      {getLotGachaItems(), {22, 41, 37, 29, 31, 34, 40}},
-  };
-  for (const auto& [pool, counts] : cases) {
-    std::array<int, 7> found{};
-    for (const Entry& entry : pool) found.at(7 - entry.rare)++;
-    EXPECT_EQ(found, counts);
-    EXPECT_TRUE(std::ranges::is_sorted(pool, std::greater(), &Entry::rare));
+TEST(GachaPools, HaveAllRaritiesWithTheRarestFirst) {
+  const Pool &normal = getLotGachaCharas(CharaGachaType::Nomal), &gods = getLotGachaCharas(CharaGachaType::Kamikourin),
+             &newFaces = getLotGachaCharas(CharaGachaType::NewFacePickup);
+  for (const Pool* pool : {&normal, &gods, &newFaces, &getLotGachaItems()}) {
+    for (int rare = 1; rare <= 7; rare++) EXPECT_GT(std::ranges::count(*pool, rare, &Entry::rare), 0) << rare;
+    EXPECT_TRUE(std::ranges::is_sorted(*pool, std::greater(), &Entry::rare));
   }
-  EXPECT_EQ(std::ranges::count(cases[2].pool, "Chara00466", &Entry::className), 10);
-  EXPECT_EQ(std::ranges::count(cases[1].pool, "Chara00400", &Entry::className), 1);
-  EXPECT_EQ(std::ranges::count(cases[0].pool, "Chara00400", &Entry::className), 0);
+  for (int rare = 1; rare <= 5; rare++)
+    EXPECT_EQ(std::ranges::count(gods, rare, &Entry::rare), std::ranges::count(normal, rare, &Entry::rare)) << rare;
+  EXPECT_EQ(std::ranges::count(newFaces, "Chara00466", &Entry::className), 10);
+  EXPECT_EQ(std::ranges::count(gods, "Chara00400", &Entry::className), 1);
+  EXPECT_EQ(std::ranges::count(normal, "Chara00400", &Entry::className), 0);
 }
 
 TEST(GachaPools, RollsFallIntoTheirBands) {

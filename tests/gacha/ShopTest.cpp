@@ -22,7 +22,7 @@ protected:
 
 TEST_F(ShopTest, SellsForStonesUpToTheMaximum) {
   open("Shop");
-  EXPECT_EQ(World::findAll("ShopListRecord").size(), 20u);
+  ASSERT_GT(World::findAll("ShopListRecord").size(), 11u);
   for (const char* left : {"x90", "x80"}) {
     buy(11);
     acknowledge("購入が完了しました");

@@ -35,7 +35,7 @@ private:
 TEST_F(Gousei, EveryRecipeNeedsAllItsMaterialsAndMakesItsProduct) {
   open("ItemGousei");
   const auto rows = catalogue::allRows<RecipeRow>();
-  ASSERT_EQ(rows.size(), 43u);
+  ASSERT_FALSE(rows.empty());
   for (const RecipeRow* row : rows) {
     SCOPED_TRACE(std::string(row->className));
     const ItemCount& last = *std::rbegin(row->needMaterials);

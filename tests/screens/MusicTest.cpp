@@ -38,7 +38,7 @@ TEST_F(Jukebox, PlaysEveryTrackButNamesOnlyThoseWhoseCartridgeIsOwned) {
   driver.press("CloseButton");
   driver.frames(60);
   openBoard();
-  EXPECT_TRUE(title().starts_with("36: "));
+  EXPECT_TRUE(title().starts_with(fmt::format("{}: ", JuceboxPCScript::JuceBoxUnitList.size())));
   EXPECT_GT(Music::position(), 2) << "the track went on";
 }
 
@@ -53,7 +53,7 @@ TEST_F(Jukebox, EveryTitleFitsAndHasItsOwnTrack) {
     EXPECT_EQ(faults(), "") << title();
     driver.press("NextButton");
   }
-  EXPECT_EQ(heard.size(), 36u);
+  EXPECT_EQ(heard.size(), JuceboxPCScript::JuceBoxUnitList.size());
   EXPECT_EQ(unknown, 3);
 }
 

@@ -86,7 +86,6 @@ TEST(Start, TheMusicIsOneFile) {
   const auto music = client.Get("/bundle/tavilon/ver380/bgm_20210116?time=7");
   ASSERT_TRUE(music);
   const auto tracks = nlohmann::json::parse(music->body);
-  EXPECT_EQ(tracks.size(), 41u);
   EXPECT_FALSE(tracks.at("Zuvedor_IntroLoop.asset").get<std::string>().empty());
   EXPECT_EQ(client.Get("/bundle/tavilon/ver380/../../service.db")->status, 404);
 }

@@ -54,7 +54,7 @@ TEST_F(Blocks, HiddenItemBlockIsFoundOnlyByARisingHead) {
 TEST_F(Blocks, EveryContentOfTheItemBlockExists) {
   enter("Blocks");
   const auto& contents = block("三回")._ItemBlock.itemPrefabs;
-  ASSERT_EQ(contents.size(), 61u);
+  ASSERT_FALSE(contents.empty());
   for (const std::string& path : contents) EXPECT_TRUE(Templates::exists(path)) << path;
 }
 

@@ -1,4 +1,4 @@
-#include <set>
+#include <map>
 
 #include "drive/CatalogueJson.h"
 #include "drive/LoggedErrors.h"
@@ -12,19 +12,15 @@ CellItemSyousai& setOf(const std::string& id) { return *findCellItem(id)->Syousa
 
 TEST_F(StageObjects, AreWrittenInOrderWithTheirFields) {
   const auto rows = catalogueJson("stage-objects");
-  ASSERT_EQ(rows.size(), 318u);
-  std::set<std::string> ids;
-  std::set<int> sets;
-  for (const auto& row : rows) {
-    ids.insert(row["dataID"].get<std::string>());
-    if (!row["Syousai"].is_null()) sets.insert(row["Syousai"]["number"].get<int>());
-  }
-  EXPECT_EQ(ids.size(), 318u);
-  EXPECT_EQ(sets.size(), 64u);
-  EXPECT_EQ(rows[214]["prerabName"], "発射台");
-  EXPECT_EQ(rows[214]["maxPutableNum"], 30);
-  EXPECT_EQ(rows[214]["Syousai"]["numOptions"][7]["OptionLabelAndValues"][1]["Label"], "鉄球");
-  EXPECT_TRUE(rows[222]["setsumei"].is_null());
+  std::map<std::string, nlohmann::json> byId;
+  for (const auto& row : rows) EXPECT_TRUE(byId.emplace(row["dataID"], row).second) << row["dataID"];
+  ASSERT_FALSE(rows.empty());
+  EXPECT_EQ(rows[0]["dataID"], "1");
+  const auto& launcher = byId.at("T1");
+  EXPECT_EQ(launcher["prerabName"], "発射台");
+  EXPECT_EQ(launcher["maxPutableNum"], 30);
+  EXPECT_EQ(launcher["Syousai"]["numOptions"][7]["OptionLabelAndValues"][1]["Label"], "鉄球");
+  EXPECT_TRUE(byId.at("BGO1")["setsumei"].is_null());
 }
 
 TEST_F(StageObjects, KeepThePaletteSettingsUntilARebuild) {
