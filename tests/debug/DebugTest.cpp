@@ -18,7 +18,7 @@ TEST_F(Debug, CreatesEveryListedCreatureItemAndGate) {
   DebugData::completeWarpGate();
   SaveManager::forgetStores();
   const CharaBox reloaded;
-  for (const Name name : {"Chara00469", "Chara10029"})
+  for (const Name name : {Name("Chara00469"), Name("Chara10029")})
     EXPECT_EQ(std::ranges::count(reloaded.charas, name, [](const auto& chara) { return chara->className; }), 1) << name;
   EXPECT_EQ(reloaded.charas.at(0)->hosei, 1) << "a starter was owned already";
   EXPECT_EQ(owned("Item00050"), 103);
