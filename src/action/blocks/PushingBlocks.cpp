@@ -28,7 +28,8 @@ void MoveBlock::MoveTarget(GameObject& other) const {
 void MoveTrigger::MoveTarget(GameObject& block, GameObject& other) const {
   const auto body = isMoveTrigger ? other.get<Body>() : nullptr;
   if (!body) return;
-  body->addForce(unitOf(moveDirect) * moveVelocity);
+  const Vec2 push = unitOf(moveDirect) * moveVelocity;
+  if (mayPush(*body, push)) body->addForce(push);
   if (moveSustain > 0) {
     eachTick(block, [this, body, left = moveSustain]() mutable {
       if (body) body->addForce(unitOf(moveDirect) * moveVelocity);

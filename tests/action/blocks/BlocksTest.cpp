@@ -183,6 +183,15 @@ TEST_F(Blocks, ASeamOfTwoBeltsPushesOnce) {
   EXPECT_NEAR(way[0], way[1], 0.01f);
 }
 
+TEST_F(Blocks, HeWalksAgainstTheForceOfManyBlocks) {
+  enter("Moving");
+  for (const float x : {18.5f, 19.5f, 20.5f, 21.5f})
+    place("Move/フォースブロック_左", {x, position().y})->get<FieldObjStatusScript>()->_MoveTrigger.moveVelocity = 100;
+  moveTo({17.5f, position().y});
+  driver.key("right", 70);
+  EXPECT_GT(position().x, 20);
+}
+
 TEST_F(Blocks, JumpPadThrowsHigherThanAJump) {
   enter("Moving");
   const Vec2 pad = placeOf("ジャンプ台");
