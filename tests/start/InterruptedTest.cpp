@@ -1,5 +1,6 @@
 // Games that end while the service's reply is missing. The next start finishes what was begun, once.
 #include "core/status/Possessions.h"
+#include "core/status/Settings.h"
 #include "core/status/Story.h"
 #include "events/tower/CrisFloorMainScript.h"
 #include "events/tower/KeihinKoukanPopupScript.h"
@@ -23,6 +24,7 @@ TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
     Scenes::load("Field00048");
   };
   play();
+  CommonStatus::setAndSaveFieldOnlineFlg(false);  // the proxy has no rooms
   tower.IsDataLoaded = true;
   tower.GiveBp = 1000;
   CrisFloorMainScript::UpdateCrisUserData("receipt", 0, 0, [] { CrisFloorMainScript::LoadCrisMyData([] {}); });
