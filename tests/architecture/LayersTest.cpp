@@ -60,7 +60,7 @@ TEST(Layers, FilesIncludeOnlyTheirOwnFolderAndLowerOnes) {
     const auto path = fs::relative(entry.path(), "src");
     if (!entry.is_regular_file() || path.parent_path().empty()) continue;
     const std::string folder = path.begin()->string();
-    ASSERT_NE(placeOf(folder), layers.end()) << "src/" << folder << " has no place in the list of layers";
+    ASSERT_TRUE(placeOf(folder) != layers.end()) << "src/" << folder << " has no place in the list of layers";
     std::ifstream file(entry.path());
     std::smatch match;
     for (std::string line; std::getline(file, line);) {
