@@ -29,7 +29,7 @@ namespace {
 /// A battle in the whole game. All moves hit with full force and nothing is critical, unless a test says otherwise.
 class Battle : public testing::Test {
 protected:
-  Battle() : driver_({.firstScene = "Rest"}) {
+  Battle() : driver_({.firstScene = emptyExits()}) {
     CommonStatus::eventEndAct = nullptr;
     togijoWin = false;
   }
@@ -58,18 +58,17 @@ protected:
   /// Until the command menu is back.
   void endTurn() { driver_.untilObject("TatakauButton", 2000); }
 
+  /// Empty stand-ins for the scenes that battles lead to; the first one's name.
+  static std::string emptyExits() {
+    for (const char* name : {"Rest", "TogijoResult", "TogijoTesting", "Bouken"})
+      replaceScene(name, [] { GameObject::make("Canvas"); });
+    return "Rest";
+  }
   static BattleMikataScript& mikata() { return *World::any<BattleMikataScript>(); }
   static BattleEnemyScript& enemy() { return *World::any<BattleEnemyScript>(); }
 
   GameDriver driver_;
 };
-
-/// Empty stand-ins for the scenes that battles lead to.
-const bool areDefined = [] {
-  for (const char* name : {"Rest", "TogijoResult", "TogijoTesting", "Bouken"})
-    replaceScene(name, [] { GameObject::make("Canvas"); });
-  return true;
-}();
 
 // Slow and harmless, so that the player's side acts first.
 const json tabby = {{"chara", "Chara00001"}, {"lv", 30}}, giko = {{"chara", "Chara00007"}, {"lv", 10}};

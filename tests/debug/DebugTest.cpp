@@ -23,7 +23,7 @@ TEST_F(Debug, CreatesEveryListedCreatureItemAndGate) {
   EXPECT_EQ(reloaded.charas.at(0)->hosei, 1) << "a starter was owned already";
   EXPECT_EQ(owned("Item00050"), 103);
   const auto gates = CollectFunc::getList("foundWarpGateIds", SG_WARP_GATE_DATA);
-  EXPECT_EQ(std::ranges::count(gates, "1"), 1);
+  EXPECT_EQ(std::ranges::count(gates, "WarpGate00001"), 1);
   EXPECT_EQ(std::ranges::count(gates, "WarpGatePractice1"), 0);
 }
 
