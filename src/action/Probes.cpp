@@ -58,10 +58,7 @@ void ActionFieldBlockSensorScript::describe(Description& d) {
 
 bool ActionFieldGroundAtariScript::facesRight() const { return afps->directRight; }
 
-void ActionFieldGroundAtariScript::started() {
-  OrvithStart();
-  refreshColider();
-}
+void ActionFieldGroundAtariScript::started() { refreshColider(); }
 
 void ActionFieldGroundAtariScript::refreshColider() {
   const auto box = get<BoxCollider>();

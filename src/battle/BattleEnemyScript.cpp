@@ -34,7 +34,6 @@ void BattleEnemyScript::created() {
 }
 
 void BattleEnemyScript::started() {
-  OrvithStart();
   findParts("Enemy");
   if (CommonStatus::fieldOnlineFlg)
     for (const char* name : {"Hearts", "BoukenSubMenu"})

@@ -4,7 +4,6 @@
 #include "engine/Strings.h"
 
 void BattleMessageScript::started() {
-  OrvithStart();
   messageSpd = CommonFunc::castTime(2);
   text_ = messageText->get<Text>();
   if (messages_.empty()) active(false);

@@ -30,7 +30,6 @@ void BattleMikataScript::created() {
 }
 
 void BattleMikataScript::started() {
-  OrvithStart();
   findParts("Mikata");
   turn.emplace(*this, *battleTargetScript);
   hpText = World::find("MikataHpText")->get<Text>();

@@ -38,7 +38,6 @@ class SizeDeltaChangeScript : public OrvithMonoBehaviour {
 public:
   float heightSpd = 0;
   void started() override {
-    OrvithStart();
     heightSpd = CommonFunc::castSpd(heightSpd);
     if (const auto image = get<Image>()) image->keepsAspect = false;
   }

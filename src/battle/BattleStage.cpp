@@ -76,7 +76,6 @@ void BattleShadow::draw(Painter& painter) {
 }
 
 void BattleStageScript::started() {
-  OrvithStart();
   // The default backdrop for each element.
   static constexpr const char* homes[] = {"meadow", "volcano", "shore", "forest", "heights", "snow", "ruins",
                                           "desert", "meadow",  "night", "forest", "moon",    "cave"};

@@ -30,6 +30,4 @@ public:
   void showBanner(BannerType bannerType);
   void hideBanner(BannerType bannerType);
   void showInter(InterType interType);
-
-  void started() override { OrvithStart(); }
 };

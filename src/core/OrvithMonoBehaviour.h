@@ -5,6 +5,7 @@
 /// The base class of scene scripts.
 class OrvithMonoBehaviour : public Component {
 public:
-  /// Called first by each script's `started`.
+  void starting() override { OrvithStart(); }
+  /// Runs before each script's `started`.
   void OrvithStart() {}
 };

@@ -94,7 +94,6 @@ void SceneChangeScript::describe(Description& d) {
 }
 
 void DontDestroyScript::started() {
-  OrvithStart();
   const std::string keptName = object().name() + "_DontDestroyOnLoad";
   if (const auto older = World::find(keptName)) {
     if (!only) return;

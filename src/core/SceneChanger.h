@@ -44,7 +44,6 @@ public:
   void goNextSceneAsBackable() { SceneChanger::goSceneAsBackable(nextScene); }
   void goBackScene() { SceneChanger::backScene(); }
 
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };
 

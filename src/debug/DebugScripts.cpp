@@ -42,17 +42,14 @@ const DefineScene startScene("InitDebug", [] {
 void DebugSceneMainScript::started() { DebugData::CreateEncountFileData(); }
 
 void DebugModeScript::started() {
-  OrvithStart();
   if (!CommonStatus::debugMode) object().destroy();
 }
 
 void DebugMeshRendererScript::started() {
-  OrvithStart();
   if (const auto renderer = get<Renderer>(); renderer && !CommonStatus::debugMode) renderer->remove();
 }
 
 void DebugTextScript::started() {
-  OrvithStart();
   try {
     if (!CommonStatus::itemBox) throw std::runtime_error("the items are not loaded");
     listItems();

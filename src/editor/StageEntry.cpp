@@ -70,7 +70,6 @@ void FieldCustomStarterScript::load(std::function<void(FieldCustomMainScript&)> 
 }
 
 void FieldCustomStarterScript::started() {
-  OrvithStart();
   AudioScript::stopAnySE();
   // Taken first, since the action may leave the next one.
   if (const auto action = std::exchange(LoadedSceneAct, nullptr)) return action();

@@ -41,6 +41,7 @@ class Component : public Living {
 public:
   virtual void created() {}
   virtual void activated() {}
+  virtual void starting() {}  // for base classes: just before `started`
   virtual void started() {}
   virtual void tick() {}   // before the physics step
   virtual void frame() {}  // after the physics step and its contacts

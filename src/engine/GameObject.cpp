@@ -1,13 +1,125 @@
 #include "engine/GameObject.h"
 
-#include <cxxabi.h>
+#include <algorithm>
+#include <cmath>
 
-#include "engine/Json.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
-#include "engine/World.h"
+#include "engine/WorldState.h"
 
 namespace engine {
+
+// Life
+
+GameObject::GameObject(std::string name) : name_(std::move(name)), id_(WorldState::get().nextId++) {
+  WorldState::get().count++;
+}
+
+GameObject::~GameObject() { WorldState::get().count--; }
+
+Ref<GameObject> GameObject::make(std::string name, const Ref<GameObject>& parent) {
+  WorldState& s = WorldState::get();
+  std::shared_ptr<GameObject> object(new GameObject(std::move(name)));
+  object->parent_ = parent.get();
+  object->scene_ = parent ? parent->scene_ : &Scenes::current();
+  object->active_ = !parent || parent->active_;
+  if (parent && parent->dying_) object->dying_ = true;
+  s.byName[object->name_].push_back(object.get());
+  object->siblings().push_back(object);
+  if (s.building) s.built.push_back(object);
+  return object;
+}
+
+Component& GameObject::add(const ComponentType& type) {
+  WorldState& s = WorldState::get();
+  auto component = type.make();
+  component->object_ = this;
+  component->type_ = &type;
+  components_.push_back(component);
+  s.byType[&type].push_back(component.get());
+  if (active_ && !s.building) wake(*component);
+  return *component;
+}
+
+/// The object has become active, or the component enabled.
+void GameObject::wake(Component& component) {
+  if (!component.created_) {
+    component.created_ = true;
+    guarded(component, "created", [&] { component.created(); });
+  }
+  if (!component.enabled_ || !component.object_ || !component.object_->active_) return;
+  if (!component.started_) {
+    WorldState::get().fresh.push_back(component);
+  } else if (!component.activated_) {
+    component.activated_ = component.running_ = true;
+    guarded(component, "activated", [&] { component.activated(); });
+  }
+}
+
+void GameObject::rest(Component& component) {
+  component.running_ = false;
+  if (!component.activated_) return;
+  component.activated_ = false;
+  guarded(component, "deactivated", [&] { component.deactivated(); });
+}
+
+void GameObject::markDying() {
+  dying_ = true;
+  for (const auto& child : children_) child->markDying();
+}
+
+void GameObject::destroy() {
+  if (dying_ || isDestroyed()) return;
+  markDying();
+  WorldState::get().dying.push_back(std::static_pointer_cast<GameObject>(shared_from_this()));
+}
+
+void GameObject::surviveScenes() {
+  if (parent_) {
+    log::error("{} has a parent and can't survive its scene", name_);
+    return;
+  }
+  auto& from = siblings();
+  const auto self = std::static_pointer_cast<GameObject>(shared_from_this());
+  std::erase(from, self);
+  setScene(&Scenes::surviving());
+  siblings().push_back(self);
+}
+
+void GameObject::setScene(Scene* scene) {
+  scene_ = scene;
+  for (const auto& child : children_) child->setScene(scene);
+}
+
+void GameObject::setActive(bool active) {
+  if (activeSelf_ == active) return;
+  activeSelf_ = active;
+  refreshActive();
+}
+
+void GameObject::refreshActive() {
+  const bool active = activeSelf_ && (!parent_ || parent_->active_);
+  if (active == active_) return;
+  active_ = active;
+  if (!WorldState::get().building)
+    for (size_t i = 0; i < components_.size() && active_ == active; i++) {
+      const auto component = components_[i];
+      active ? wake(*component) : rest(*component);
+    }
+  for (size_t i = 0; i < children_.size(); i++) std::shared_ptr(children_[i])->refreshActive();
+}
+
+void GameObject::setName(std::string name) {
+  if (name == name_) return;
+  WorldState& s = WorldState::get();
+  const auto old = s.byName.find(name_);
+  std::erase(old->second, this);
+  if (old->second.empty()) s.byName.erase(old);
+  name_ = std::move(name);
+  auto& list = s.byName[name_];
+  list.insert(std::upper_bound(list.begin(), list.end(), this, [](auto* a, auto* b) { return a->id_ < b->id_; }), this);
+}
 
 // The tree
 
@@ -92,6 +204,15 @@ void GameObject::setSiblingIndex(int index) {
 
 // The transform
 
+void GameObject::setPosition(Vec3 position) {
+  if (!std::isfinite(position.x) || !std::isfinite(position.y) || !std::isfinite(position.z)) {
+    log::error("{} was put at a place that is not a number", name_);
+    return;
+  }
+  position_ = position;
+  moved();
+}
+
 void GameObject::moved() {
   version_++;
   if (!worldKnown_) return;  // then the descendants are already dirty
@@ -156,90 +277,6 @@ Ref<GameObject> GameObject::copy(const Ref<GameObject>& parent) const {
     }
   }
   return root;
-}
-
-// References and types
-
-void raiseMissing(const char* type, bool empty) {
-  int status = 0;
-  const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(type, nullptr, nullptr, &status), std::free);
-  throw MissingReference(fmt::format("{} {}", status == 0 ? plain.get() : type, empty ? "was never set" : "is gone"));
-}
-
-namespace detail {
-
-const GameObject* objectOf(const GameObject* object) { return object; }
-const GameObject* objectOf(const Component* component) { return &component->object(); }
-
-std::string plainName(const std::type_info& type) {
-  int status = 0;
-  const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
-                                                     std::free);
-  const std::string name = status == 0 ? plain.get() : type.name();
-  const auto colon = name.rfind(':');
-  return colon == std::string::npos ? name : name.substr(colon + 1);
-}
-
-}  // namespace detail
-
-const Description& ComponentType::description() const {
-  if (!built) {
-    built = std::make_unique<Description>();
-    describe(*built);
-  }
-  return *built;
-}
-
-namespace {
-std::map<std::string, const ComponentType*, std::less<>>& registeredTypes() {
-  static std::map<std::string, const ComponentType*, std::less<>> types;
-  return types;
-}
-}  // namespace
-
-void Components::add(const ComponentType& type) {
-  if (registeredTypes().emplace(type.name, &type).first->second != &type)
-    throw std::logic_error("two components are named " + type.name);
-}
-
-const ComponentType* Components::find(std::string_view name) {
-  const auto found = registeredTypes().find(name);
-  return found == registeredTypes().end() ? nullptr : found->second;
-}
-
-std::vector<const ComponentType*> Components::all() {
-  std::vector<const ComponentType*> result;
-  for (const auto& [name, type] : registeredTypes()) result.push_back(type);
-  return result;
-}
-
-// Values in JSON
-
-void to_json(json& j, Vec2 v) { j = json::array({v.x, v.y}); }
-void from_json(const json& j, Vec2& v) { v = {j.at(0), j.at(1)}; }
-void to_json(json& j, Vec3 v) { j = json::array({v.x, v.y, v.z}); }
-void from_json(const json& j, Vec3& v) { v = {j.at(0), j.at(1), j.at(2)}; }
-
-void to_json(json& j, Color c) {
-  if (std::max({c.r, c.g, c.b, c.a}) > 1) {
-    j = json::array({c.r, c.g, c.b, c.a});
-    return;
-  }
-  const auto part = [](float v) { return int(std::lround(std::max(v, 0.0f) * 255)); };
-  j = fmt::format("#{:02x}{:02x}{:02x}{:02x}", part(c.a), part(c.r), part(c.g), part(c.b));
-}
-
-void from_json(const json& j, Color& c) {
-  if (j.is_array()) {
-    c = {j.at(0), j.at(1), j.at(2), j.at(3)};
-    return;
-  }
-  const auto text = j.get<std::string>();
-  if ((text.size() != 9 && text.size() != 7) || text[0] != '#' ||
-      text.find_first_not_of("0123456789abcdefABCDEF", 1) != std::string::npos)
-    throw std::invalid_argument("not a colour: " + text);
-  const unsigned long value = std::stoul(text.substr(1), nullptr, 16);
-  c = Color::rgb(unsigned(value & 0xffffff), text.size() == 9 ? float(value >> 24) / 255 : 1);
 }
 
 }  // namespace engine

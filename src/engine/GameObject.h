@@ -51,7 +51,8 @@ public:
 
   // The transform, local.
   Vec3 position() const { return position_; }
-  void setPosition(Vec3 position) { position_ = position, moved(); }
+  /// Stays where it is, with an error in the log, when the place is not a number.
+  void setPosition(Vec3 position);
   Quat rotation() const { return rotation_; }
   void setRotation(Quat rotation) { rotation_ = rotation.normalized(), moved(); }
   /// The rotation about z in degrees, from 0 up to 360.

@@ -74,7 +74,6 @@ void FieldCameraScript::created() {
 }
 
 void FieldCameraScript::started() {
-  OrvithStart();
   CommonStatus::battleFlg = false;
   fieldCamera = get<Camera>();
   if (!cameraObject) cameraObject = object();

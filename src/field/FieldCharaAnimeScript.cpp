@@ -17,7 +17,6 @@ void FieldCharaAnimeScript::created() {
 }
 
 void FieldCharaAnimeScript::started() {
-  OrvithStart();
   if (walkAnimeSpeed <= 0) walkAnimeSpeed = CommonFunc::castTime(10);
   walkSpd = CommonFunc::castSpd(walkSpd);
   charaSpriteRenderer = object().getBelow<SpriteRenderer>();

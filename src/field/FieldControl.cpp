@@ -41,7 +41,6 @@ void FieldControl::awakeExec() {
 }
 
 void FieldControl::startExec() {
-  OrvithStart();
   setSprites(GetPlayerChipPath(playerChip));
   applyPoligonColider(playerChip);
   CommonFunc::createPrefab(World::find("Boad"), "FieldChange/FieldStartAnime");

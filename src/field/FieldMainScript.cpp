@@ -37,7 +37,6 @@ void FieldMainScript::created() {
 }
 
 void FieldMainScript::started() {
-  OrvithStart();
   if (const auto board = World::find("WeatherBoad")) {
     board->setActive(CommonStatus::weatherMode);
     if (const char* effect = weatherEffect(weather)) weatherPicture_ = Templates::create(effect, board);

@@ -24,7 +24,6 @@ void FieldNpcScript::created() {
 }
 
 void FieldNpcScript::started() {
-  OrvithStart();
   fieldControl = FieldControl::find();
   home_ = object().worldPosition().xy();
   if (const auto image = object().child("Image")) charaSpriteRenderer = image->get<SpriteRenderer>();
@@ -178,7 +177,6 @@ void FieldNpcScript::describe(Description& d) {
 // Sight triggers
 
 void FieldNpcAyeScript::started() {
-  OrvithStart();
   if (!fieldNpcScript) fieldNpcScript = object().getUpwards<FieldNpcScript>();
 }
 

@@ -36,7 +36,6 @@ bool isSlippery(const Contact& contact) {
 }  // namespace
 
 void FieldPlayerFootAtariScript::created() {
-  OrvithStart();
   if (!player) player = World::find("Player");
   fieldControl = player->get<FieldControl>();
   encountAnimeFlg = false;

@@ -16,10 +16,7 @@ static const DefineTemplate block("Field/PushBlock", [](GameObject& root) {
   root.add<FieldPushScript>();
 });
 
-void FieldPushScript::started() {
-  OrvithStart();
-  pushMoveSpd = CommonFunc::castSpd(pushMoveSpd);
-}
+void FieldPushScript::started() { pushMoveSpd = CommonFunc::castSpd(pushMoveSpd); }
 
 bool FieldPushScript::pushCheck(const GameObject& pusher) const {
   const Vec2 way = direction::vector(pushDirect), apart = (object().worldPosition() - pusher.worldPosition()).xy();

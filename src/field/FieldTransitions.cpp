@@ -55,7 +55,6 @@ const DefineTemplate leaving("FieldChange/FieldChangeAnime",
 }  // namespace
 
 void FieldStartAnimeScript::started() {
-  OrvithStart();
   newest_ = this;
   fieldStartAnimeFlg = true;
   fieldStartAnimeEndFlg = false;
@@ -84,10 +83,7 @@ void FieldChangeAnimeScript::created() {
   fieldChangeAnimeEndFlg = false;
 }
 
-void FieldChangeAnimeScript::started() {
-  OrvithStart();
-  fieldChangeAnimeTime = CommonFunc::castTime(fieldChangeAnimeTime);
-}
+void FieldChangeAnimeScript::started() { fieldChangeAnimeTime = CommonFunc::castTime(fieldChangeAnimeTime); }
 
 void FieldChangeAnimeScript::frame() {
   if (!fieldChangeAnimeFlg) return;

@@ -20,7 +20,6 @@ static const DefineTemplate door("Field/Door", [](GameObject& root) {
 bool GoFieldScript::isOpen() const { return noSave || nextPositionIsSavePoint || Scenes::exists(nextSceneName); }
 
 void GoFieldScript::started() {
-  OrvithStart();
   if (isOpen()) return;
   for (const auto& shape : object().getAll<Collider>()) shape->trigger = false;
 }

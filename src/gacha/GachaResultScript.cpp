@@ -26,10 +26,7 @@ public:
 
 }  // namespace
 
-void GachaResultScript::started() {
-  OrvithStart();
-  AudioScript::startBGM_Thinking();
-}
+void GachaResultScript::started() { AudioScript::startBGM_Thinking(); }
 
 bool GachaResultScript::buildStage(const look::Screen& screen, gacha::Results results, float stageHeight) {
   screen.canvas->add<GachaCommonScript>();

@@ -17,7 +17,6 @@
 #include "save/SaveManager.h"
 
 void GachaScript::started() {
-  OrvithStart();
   CommonStatus::onlineFlg = false;
   // The result scenes change both.
   CommonFunc::setFPS(CommonStatus::getFPS());

@@ -4,7 +4,6 @@
 #include "menu/AudioScript.h"
 
 void GachaSelectButtontScript::started() {
-  OrvithStart();
   for (const auto& page : gachaSelectList) page->setActive(false);
   std::erase_if(gachaSelectList, [](const auto& page) { return HideGachaNames.contains(page->name()); });
   if (index >= std::ssize(gachaSelectList)) index = 0;

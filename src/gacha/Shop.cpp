@@ -21,10 +21,7 @@ class ShopRecordScript : public OrvithMonoBehaviour {
 public:
   std::shared_ptr<ShopItemBase> shopItem;
 
-  void started() override {
-    OrvithStart();
-    updateRecord();
-  }
+  void started() override { updateRecord(); }
 
   void buyButtonPush() {
     if (!CommonFunc::singleTouchCheck()) return;
@@ -73,7 +70,6 @@ private:
 class ShopListScript : public OrvithMonoBehaviour {
 public:
   void started() override {
-    OrvithStart();
     CommonFunc::syorityuCreate();
     nextFrame(this, [this] {
       CommonFunc::syorityuDestory();

@@ -110,7 +110,6 @@ void AudioScript::reset() {
 }
 
 void AudioStartScript::started() {
-  OrvithStart();
   if (startSE == OpenDoor) AudioScript::startSE_OpenDoor();
   if (startSE == Syuuu) AudioScript::startSE_Syuuu();
   if (startSE == PowerUp) AudioScript::startSE_PowerUp();

@@ -82,7 +82,6 @@ void BottomButtonsScript::startSlideOut() {
 
 /// The new scene has loaded.
 void BottomButtonsScript::started() {
-  OrvithStart();
   if (isMenu(prevSceneName) && World::find("SceneChangeBGBoad")) startSlideIn();
   prevSceneName.clear();
   nextSceneName.clear();

@@ -15,10 +15,7 @@ void IshiScript::refresh() {
   if (const auto counter = World::find("Ishi")) counter->get<IshiScript>()->updateIshiNum();
 }
 
-void IshiScript::started() {
-  OrvithStart();
-  updateIshiNum();
-}
+void IshiScript::started() { updateIshiNum(); }
 
 void IshiScript::updateIshiNum() {
   if (!CommonStatus::itemBox) return;

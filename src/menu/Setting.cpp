@@ -25,10 +25,7 @@ public:
   Ref<Text> playerNameText;
 
   void pushPlayerNameHenkouButton() { CommonFunc::createPrefab(World::find("Boad"), "Timeline/TimelineSettingPopup"); }
-  void started() override {
-    OrvithStart();
-    CommonStatus::getPlayerName();
-  }
+  void started() override { CommonStatus::getPlayerName(); }
   void frame() override { playerNameText->text = CommonStatus::playerName; }
 };
 
@@ -47,7 +44,6 @@ public:
     CommonStatus::playerDirect = CommonStatus::DIRECT_DOWN;
     saveFieldAndPlace("Field00003");
   }
-  void started() override { OrvithStart(); }
 };
 
 class SettingSaveDeleteButtonScript : public OrvithMonoBehaviour {
@@ -59,7 +55,6 @@ public:
         "<color=red>サーバーにない分はもどりません。</color>\n本当によろしいですか？",
         deleteSave);
   }
-  void started() override { OrvithStart(); }
 
 private:
   static void deleteSave() {
@@ -79,7 +74,6 @@ public:
     SaveManager::secureSave("lastDate_Present", "", SG_TIME_MEMORY);
     SaveManager::saveExec(SG_TIME_MEMORY);
   }
-  void started() override { OrvithStart(); }
 };
 
 // The rows

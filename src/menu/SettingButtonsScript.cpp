@@ -105,10 +105,7 @@ const std::vector<SettingButtonsScript::Switch>& SettingButtonsScript::switches(
   return all;
 }
 
-void SettingButtonsScript::started() {
-  OrvithStart();
-  pageing();
-}
+void SettingButtonsScript::started() { pageing(); }
 
 void SettingButtonsScript::pushRightButton() {
   if (!CommonFunc::singleTouchCheck()) return;

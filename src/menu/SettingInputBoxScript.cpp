@@ -16,7 +16,6 @@ static const DefineTemplate checkError("Setting/CheckError", [](GameObject& root
 });
 
 void SettingInputBoxScript::started() {
-  OrvithStart();
   inputField->setText(SaveManager::secureLoadString(saveKey, defaultValue, SG_COMMON));
   inputField->onEnd.listen(*this, [this](const std::string&) { saveInputFieldText(); });
 }
@@ -49,10 +48,7 @@ void SettingInputBoxScript::describe(Description& d) {
   d.operation("saveInputFieldText", &SettingInputBoxScript::saveInputFieldText);
 }
 
-void SettingLabelScript::started() {
-  OrvithStart();
-  label->text = SaveManager::secureLoadString(saveKey, defaultValue, SG_COMMON);
-}
+void SettingLabelScript::started() { label->text = SaveManager::secureLoadString(saveKey, defaultValue, SG_COMMON); }
 
 void SettingLabelScript::describe(Description& d) {
   d.field("saveKey", &SettingLabelScript::saveKey);

@@ -51,7 +51,6 @@ const Volume volumes[] = {
 }  // namespace
 
 void SettingVolumeScript::started() {
-  OrvithStart();
   text->text = std::to_string(volumes[kind].get());
   updateMuteImage();
 }

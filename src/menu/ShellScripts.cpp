@@ -47,10 +47,7 @@ void ExtraStartPopupScript::describe(Description& d) {
   d.field("CancelButton", &ExtraStartPopupScript::CancelButton);
 }
 
-void LabelScript::started() {
-  OrvithStart();
-  label->text = prefix + SaveManager::secureLoadString(saveKey, SG_COMMON) + suffix;
-}
+void LabelScript::started() { label->text = prefix + SaveManager::secureLoadString(saveKey, SG_COMMON) + suffix; }
 
 void LabelScript::describe(Description& d) {
   d.field("saveKey", &LabelScript::saveKey);

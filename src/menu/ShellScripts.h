@@ -14,7 +14,6 @@ public:
   void loading() { show(true); }
   void notLoading() { show(false); }
 
-  void started() override { OrvithStart(); }
   void frame() override;
   static void describe(Description& d);
 
@@ -26,7 +25,6 @@ class ReviewManager : public OrvithMonoBehaviour {
 public:
   /// Opens the game's page in the store.
   void Request();
-  void started() override { OrvithStart(); }
   static void describe(Description& d) { d.operation("Request", &ReviewManager::Request); }
 };
 

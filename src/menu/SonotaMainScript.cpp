@@ -27,8 +27,6 @@ public:
     if (CommonFunc::singleTouchCheck()) openOutsidePage(Settings::text("community.address"));
   }
 
-  void started() override { OrvithStart(); }
-
 private:
   static void open(const char* popup) {
     if (CommonFunc::singleTouchCheck()) CommonFunc::createPrefab(World::find("Boad"), popup);

@@ -9,7 +9,6 @@
 using Setting = SettingButtonsScript;
 
 void SousaModePopupScript::started() {
-  OrvithStart();
   const Ref<Button> byMode[] = {slideButton, jujiRightButton, jujiLeftButton, stickRightButton, stickLeftButton};
   const int mode = SaveManager::secureLoadInt("moveSettingType", Setting::MOVE_SETTING_TYPE_STICK_RIGHT, SG_SETTING);
   if (mode >= 0 && mode < std::ssize(byMode)) byMode[mode]->get<Image>()->color = {0, 1, 1, 1};

@@ -28,7 +28,6 @@ public:
   void pushRetry();
   void pushUpdate();
 
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };
 

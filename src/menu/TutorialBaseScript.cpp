@@ -5,10 +5,7 @@
 #include "model/ItemBox.h"
 #include "save/SaveManager.h"
 
-void TutorialBaseScript::started() {
-  OrvithStart();
-  init();
-}
+void TutorialBaseScript::started() { init(); }
 
 void TutorialBaseScript::frame() {
   if (checkTutorialEnd()) return;

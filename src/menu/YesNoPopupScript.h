@@ -21,6 +21,5 @@ public:
 
   void close() { object().destroy(); }
 
-  void started() override { OrvithStart(); }
   static void describe(Description& d) { d.operation("close", &YesNoPopupScript::close); }
 };

@@ -38,7 +38,6 @@ bool acquire(Ref<GameObject>& target) {
 }  // namespace
 
 void TaviShotBeamScript::started() {
-  OrvithStart();
   if (destroyTime == 0) destroyTime = 120;
   if (!addForceOnce) return;
   if (forceRandom != 0) {
@@ -89,7 +88,6 @@ void TaviShotBeamScript::execEnter(GameObject& other) {
 // The emitter
 
 void TaviShotBeamBox::started() {
-  OrvithStart();
   if (!effectBox) effectBox = World::find("EffectBox");
   if (beamTimeSpan == 0) beamTimeSpan = 6;
   if (damage == 0) damage = 1;

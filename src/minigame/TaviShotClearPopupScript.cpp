@@ -63,7 +63,6 @@ void TaviShotGoalScript::exec() {
 }
 
 void TaviShotClearPopupScript::started() {
-  OrvithStart();
   msps = TaviShotPlayerScript::find();
   if (!msps) {
     if (const auto gameOver = World::find("GameOverPopup")) gameOver->destroy();

@@ -6,7 +6,6 @@
 static constexpr float speedStep = 0.001f;
 
 void TaviShotControl::started() {
-  OrvithStart();
   if (spd == 0) spd = 0.015f;
   setPosition();
   spdLevel = 15;

@@ -35,7 +35,6 @@ void breakTile(const Contact& contact, const ShootWallTileScript& tile) {
 }  // namespace
 
 void TaviShotDamageScript::started() {
-  OrvithStart();
   if (damage == 0) damage = 1;
 }
 

@@ -37,17 +37,13 @@ void TaviShotEnemyScript::deathMethod() {
 
 // Waves
 
-void TaviShotEnemyGroupScript::started() {
-  OrvithStart();
-  time = CommonFunc::castTime(time);
-}
+void TaviShotEnemyGroupScript::started() { time = CommonFunc::castTime(time); }
 
 void TaviShotEnemyGroupScript::changeBgm() {
   if (bgmType == 1) AudioScript::startBGM_TaviShotBoss();
 }
 
 void TaviShotEnemyBoxScript::started() {
-  OrvithStart();
   msps = TaviShotPlayerScript::find();
   enemyGroups = CommonFunc::getUnderParents(object());
   for (const auto& group : enemyGroups) enemyGroupsTime.push_back(group->get<TaviShotEnemyGroupScript>()->time);

@@ -5,10 +5,7 @@
 
 void TaviShotMainScript::created() { CommonFunc::setFPS(60); }
 
-void TaviShotMainScript::started() {
-  OrvithStart();
-  updateBGM();
-}
+void TaviShotMainScript::started() { updateBGM(); }
 
 void TaviShotMainScript::updateBGM() {
   constexpr int lastTrack = 27;

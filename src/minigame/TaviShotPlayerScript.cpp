@@ -24,7 +24,6 @@ Ref<TaviShotPlayerScript> TaviShotPlayerScript::find() {
 void TaviShotPlayerScript::created() { CommonStatus::touchAnimeMode = CommonStatus::TOUCH_ANIME_MODE_NONE; }
 
 void TaviShotPlayerScript::started() {
-  OrvithStart();
   init();
   mikataInit();
   if (power == 0) power = 1;
@@ -89,7 +88,6 @@ void TaviShotPlayerScript::describe(Description& d) {
 // Items
 
 void TaviShotItemScript::started() {
-  OrvithStart();
   if (!msps) msps = TaviShotPlayerScript::find();
 }
 
@@ -116,7 +114,6 @@ void TaviShotItemScript::exec() {
 // The bomb button
 
 void TaviShotBombButtonScript::started() {
-  OrvithStart();
   if (!msps) msps = TaviShotPlayerScript::find();
 }
 

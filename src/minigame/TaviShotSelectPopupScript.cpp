@@ -86,7 +86,6 @@ void warpTo(const TaviShotSelectSSScript& card) {
 }  // namespace
 
 void TaviShotSelectPopupScript::started() {
-  OrvithStart();
   selectIndex = -1;
   selectSSTitle->text = "行きたい場所を選択してね";
   updateList();

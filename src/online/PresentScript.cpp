@@ -31,7 +31,6 @@ constexpr const char* overlay = "PresentSyorityu";
 void PresentScript::created() { Time::setScale(1); }
 
 void PresentScript::started() {
-  OrvithStart();
   CommonFunc::setFPS(CommonStatus::getFPS());
   CommonStatus::onlineFlg = CommonStatus::kansenFlg = false;
   if (Scenes::active() == "MainMenu")

@@ -29,7 +29,6 @@ public:
     else
       YesNoPopupScript::create("制作者へ送ります。よろしいですか？(・ω・)", [this] { createSureRecord(); });
   }
-  void started() override { OrvithStart(); }
 
 private:
   void createSureRecord() {

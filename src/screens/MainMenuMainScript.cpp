@@ -11,7 +11,6 @@
 #include "save/SaveManager.h"
 
 void MainMenuMainScript::started() {
-  OrvithStart();
   if (CommonStatus::isMaintenance) return VersionRule::showMaintenance();
   if (SaveManager::secureLoadBool("policyCheck", false, SG_SUB_DATA)) {
     if (CommonStatus::newReleaseExists)
@@ -61,10 +60,7 @@ void MainMenuMainScript::describe(Description& d) {
   d.operation("goStore", &MainMenuMainScript::goStore);
 }
 
-void MainMenuVersionTextScript::started() {
-  OrvithStart();
-  get<Text>()->text = "Ver. " + CommonStatus::getAppVer();
-}
+void MainMenuVersionTextScript::started() { get<Text>()->text = "Ver. " + CommonStatus::getAppVer(); }
 
 void MainMenuBonusButtonScript::push() {
   if (!CommonFunc::singleTouchCheck()) return;

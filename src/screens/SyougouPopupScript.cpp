@@ -30,10 +30,7 @@ public:
     }
   }
 
-  void started() override {
-    OrvithStart();
-    updateList();
-  }
+  void started() override { updateList(); }
 
   void pushClose() {
     object().destroy();

@@ -18,7 +18,6 @@ static const DefineScene scene("AudioInit", [] {
 static void goToMenu() { SceneChanger::goScene("MainMenu"); }
 
 void AudioInitScript::started() {
-  OrvithStart();
   if (SaveManager::secureLoadInt("bgmBundleVer", 0, SG_SUB_DATA) == CommonStatus::bundleVer_bgm) {
     loadParText->object().setActive(false);
     return load();

@@ -129,7 +129,6 @@ void InitCheckMainScript::forgetCopy() {
 }
 
 void InitCheckMainScript::started() {
-  OrvithStart();
   forgetCopy();
   isLimitUser = false;
   findDevice();

@@ -14,7 +14,6 @@ static const DefineScene scene("KoukokuInit", [] {
 });
 
 void KoukokuInitScript::started() {
-  OrvithStart();
   if (CommonStatus::useAdfuriBanner || CommonStatus::useAdfuriInter || CommonStatus::useAdfuriRewards)
     CommonFunc::createPrefab("KoukokuInit/AdfurikunUtility");
 }

@@ -20,10 +20,7 @@ void RezodeInitMainScript::created() {
   CommonFunc::setFPS(CommonStatus::getFPS());
 }
 
-void RezodeInitMainScript::started() {
-  OrvithStart();
-  loadAdDBInfo();
-}
+void RezodeInitMainScript::started() { loadAdDBInfo(); }
 
 void RezodeInitMainScript::frame() {
   if (adDBInfoLoaded && appUpdateCheckFlg && !CommonStatus::isMaintenance) goNextScene();

@@ -51,7 +51,6 @@ void FieldObjStatusScript::created() {
 }
 
 void FieldObjStatusScript::started() {
-  OrvithStart();
   if (_ItemBlock.startsHidden) _ItemBlock.hide(object());
   if (_SwitchBlock.isSwichOnOffBlock || _SwitchBlock.isSwichHiddenBlock)
     switches::follow(this, [this] { _SwitchBlock.RefleshSwichBlock(); });

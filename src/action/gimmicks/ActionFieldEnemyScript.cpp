@@ -25,7 +25,6 @@ constexpr int isWalkBufferTime = 8;
 }  // namespace
 
 void ActionFieldEnemyScript::started() {
-  OrvithStart();
   if (!image) image = object().getBelow<SpriteRenderer>();
   if (image) basicColor = image->color;
   damageAnimCntMax = CommonFunc::castTime(60);
@@ -165,7 +164,6 @@ void ActionFieldCharaAnimScript::created() {
 }
 
 void ActionFieldCharaAnimScript::started() {
-  OrvithStart();
   if (CommonStatus::actionModeFlg) direct = direction::right;
   if (!charaSpriteRenderer) charaSpriteRenderer = object().getBelow<SpriteRenderer>();
   walkAnimeSpeed = CommonFunc::castTime(walkAnimeSpeed == 0 ? 10 : walkAnimeSpeed);

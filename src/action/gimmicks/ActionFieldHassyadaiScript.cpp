@@ -14,7 +14,6 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ActionFieldHassyadaiScript::Hass
 static const Register<ActionFieldHassyadaiScript> registered;
 
 void ActionFieldHassyadaiScript::started() {
-  OrvithStart();
   if (angle != 0) AngleShaft->setAngle(angle);
   if (!player) player = ActionFieldPlayerScript::find();
   info_ = hassyaInfos.at(size_t(hassyaPrefabIndex));

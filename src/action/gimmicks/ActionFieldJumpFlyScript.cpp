@@ -6,10 +6,7 @@
 
 static const Register<ActionFieldJumpFlyScript> registered;
 
-void ActionFieldJumpFlyScript::started() {
-  OrvithStart();
-  JumpPhase = Phase::Wait;
-}
+void ActionFieldJumpFlyScript::started() { JumpPhase = Phase::Wait; }
 
 void ActionFieldJumpFlyScript::tick() {
   const bool awaitsPlayer = JumpPhase == Phase::Wait && PlayerSensor && PlayerSensor->PlayerList.empty();

@@ -19,7 +19,6 @@ constexpr float skid = 0.8f;
 }  // namespace
 
 void ActionFieldTaruScript::started() {
-  OrvithStart();
   if (angle != 0) RotateTarget->setAngle(angle);
   // The carrier noted the angle that it keeps before the options turned the barrel.
   if (koutenScript) koutenScript->PositionTargetStartRotation = RotateTarget->rotation();

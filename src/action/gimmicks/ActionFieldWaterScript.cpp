@@ -41,10 +41,7 @@ void stopUnderwaterSound() {
 
 }  // namespace
 
-void ActionFieldWaterScript::started() {
-  OrvithStart();
-  beforePosition = object().worldPosition();
-}
+void ActionFieldWaterScript::started() { beforePosition = object().worldPosition(); }
 
 void ActionFieldWaterScript::contactEnter(const Contact& contact) {
   waterIn(contact.object());

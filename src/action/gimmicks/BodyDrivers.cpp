@@ -15,7 +15,6 @@ void AddForceTimeSpanScript::created() {
 }
 
 void AddForceTimeSpanScript::started() {
-  OrvithStart();
   if (addForceTime > 0) return;
   rb2->addForce(addForceValue);
   remove();
@@ -47,7 +46,6 @@ void AddForceTimeSpanScript::describe(Description& d) {
 }
 
 void AddRotateForceScript::started() {
-  OrvithStart();
   // The engine puts the centre of mass of a pinned body at its origin.
   if (CenterOfMassStartZero) Target->freezeX = Target->freezeY = true;
 }
@@ -71,10 +69,7 @@ void VelocityLimiter::tick() {
   r2d->velocity = {capped(r2d->velocity.x, MaxVelocity.x), capped(r2d->velocity.y, MaxVelocity.y)};
 }
 
-void ActionFieldSyurikenScript::started() {
-  OrvithStart();
-  defaultDamageTeam = damageScript->team;
-}
+void ActionFieldSyurikenScript::started() { defaultDamageTeam = damageScript->team; }
 
 void ActionFieldSyurikenScript::tick() {
   if (CommonStatus::fieldStop) return;

@@ -55,7 +55,6 @@ std::optional<int> boundTypeOf(const Contact& col) {
 }  // namespace
 
 void FieldBeamScript::started() {
-  OrvithStart();
   if (!beamObj) beamObj = object();
   if (destroyTime == 0) destroyTime = 120;
   if (isCameraOutDestroy && !get<Renderer>()) object().add<ViewSensor>();
@@ -291,7 +290,6 @@ void FieldBeamScript::describe(Description& d) {
 }
 
 void FieldBeamTrapScript::started() {
-  OrvithStart();
   beamCreateSpanTime = castTime(beamCreateSpanTime);
   beamCreateSpanPlusRandomRange = castTime(beamCreateSpanPlusRandomRange);
   beamDestroyTime = castTime(beamDestroyTime);

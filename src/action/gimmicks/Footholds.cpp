@@ -8,7 +8,6 @@ static const Register<ActionFieldKieruAshibaScript> registeredTimed;
 static const Register<ActionFieldCrescentBlockScript> registeredCrescent;
 
 void ActionFieldKieruAshibaScript::started() {
-  OrvithStart();
   const bool isMap = bool(get<TileMap>());
   pictures_ = isMap ? object().getAllBelow<Renderer>() : object().getAll<Renderer>();
   colliders_ = isMap ? object().getAllBelow<Collider>() : object().getAll<Collider>();

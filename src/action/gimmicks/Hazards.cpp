@@ -19,10 +19,7 @@ void ActionFieldAramakiScript::created() {
   if (!get<Renderer>()) object().add<ViewSensor>();
 }
 
-void ActionFieldAramakiScript::started() {
-  OrvithStart();
-  basePos = object().position();
-}
+void ActionFieldAramakiScript::started() { basePos = object().position(); }
 
 void ActionFieldAramakiScript::enter(ActPhase phase, const Sprite& picture) {
   actPhase = phase;

@@ -38,7 +38,6 @@ Vec2 facing() { return direction::vector(CommonStatus::playerDirect); }
 }  // namespace
 
 void FieldButtonsScript::started() {
-  OrvithStart();
   fc = FieldControl::find();
   fc->pinchable = false;
   afsbs = ActionFieldShortcutButtonsScript::create();

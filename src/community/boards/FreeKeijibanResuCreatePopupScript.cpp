@@ -39,10 +39,7 @@ void updateThreadList() {
 
 }  // namespace
 
-void FreeKeijibanResuCreatePopupScript::started() {
-  OrvithStart();
-  naiyou->setText(hozonNaiyou);
-}
+void FreeKeijibanResuCreatePopupScript::started() { naiyou->setText(hozonNaiyou); }
 
 void FreeKeijibanResuCreatePopupScript::sakuseiPush() {
   if (!CommonFunc::singleTouchCheck()) return;

@@ -19,7 +19,6 @@ static const DefineTemplate popup("FreeKeijiban/FreeKeijibanSureCreatePopup", []
 });
 
 void FreeKeijibanSureCreatePopupScript::started() {
-  OrvithStart();
   title->setText(hozonTitle);
   naiyou->setText(hozonNaiyou);
 }

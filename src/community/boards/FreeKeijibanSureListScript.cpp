@@ -73,7 +73,6 @@ void FreeKeijibanSureListScript::build(look::Parent parent, const Ref<Text>& hea
 }
 
 void FreeKeijibanSureListScript::started() {
-  OrvithStart();
   updateList();
   if (checkedKeijibanRule.load()) return;
   screens::openPopup("FreeKeijiban/FreeKaijibanRulePopup");

@@ -27,7 +27,6 @@ void FreeKeijibanSureRecordScript::build(GameObject& root) {
 }
 
 void FreeKeijibanSureRecordScript::started() {
-  OrvithStart();
   titleText->text = line();
   authorText->text = playerName + "　" + createDateTimeStr;
   kengen->object().setActive(adminFlg);

@@ -138,7 +138,6 @@ Ref<FreeKeijibanSureViewPopupScript> FreeKeijibanSureViewPopupScript::open(const
 }
 
 void FreeKeijibanSureViewPopupScript::started() {
-  OrvithStart();
   KoukokuAdfurikunScript::_ShowInter(KoukokuAdfurikunScript::KeijibanInter);
 }
 

@@ -90,7 +90,6 @@ const DefineScene scene("Keijiban", [] {
 }  // namespace
 
 void KeijibanListScript::started() {
-  OrvithStart();
   DateFunc::updateDateForStatic([self = Ref(this)] {
     if (!self) return;
     self->init();

@@ -22,5 +22,4 @@ public:
   void pushSureikuButton();
 
   void created() override;
-  void started() override { OrvithStart(); }
 };

@@ -20,7 +20,6 @@ public:
   bool adminFlg = false;
 
   void started() override {
-    OrvithStart();
     noText->text = fmt::format("{}:", recordIndex);
     titleText->text = fmt::format("{} ({}日前)", title, beforeDateStr);
     kengen->object().setActive(adminFlg);
@@ -85,7 +84,6 @@ public:
   Ref<GameObject> emptyHint;
 
   void started() override {
-    OrvithStart();
     BanList::load("SBLE-1", [this](const BanList& loaded) {
       banList = loaded;
       selectKeijibanData();

@@ -33,7 +33,6 @@ public:
   void pushTaisenFavSelectButton() { pickParty(3); }
   void pushCloseButton();
 
-  void started() override { OrvithStart(); }
   void destroyed() override;
 
 private:

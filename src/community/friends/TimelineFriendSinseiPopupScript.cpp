@@ -39,10 +39,7 @@ const DefineTemplate requestsPopup("Timeline/TimelineFriendSyouninPopup", [](Gam
 
 }  // namespace
 
-void TimelineFriendSinseiPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void TimelineFriendSinseiPopupScript::started() { updateList(); }
 
 void TimelineFriendSinseiPopupScript::updateList() {
   const bool isOnField = friendScript && friendScript->type == TimelineFriendPopupScript::TYPE_FIELD;
@@ -88,10 +85,7 @@ void TimelineFriendSinseiPopupScript::turnPage(int step) {
   updateList();
 }
 
-void TimelineFriendSyouninPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void TimelineFriendSyouninPopupScript::started() { updateList(); }
 
 void TimelineFriendSyouninPopupScript::updateList() {
   timeline::call("SelectFriendSyouninList_v2.php", "friendSearch")

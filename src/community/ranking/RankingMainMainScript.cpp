@@ -14,8 +14,6 @@ public:
   void pushShotRankingSelectButton() { open("ShotRankingSelect"); }
   void pushZukanRankingButton() { open("ZukanRanking"); }
 
-  void started() override { OrvithStart(); }
-
 private:
   static void open(const std::string& sceneName) {
     if (!CommonFunc::singleTouchCheck()) return;
@@ -44,8 +42,6 @@ public:
     ShotRankingListScript::stage = stage;
     SceneChanger::goSceneAsBackable("ShotRanking");
   }
-
-  void started() override { OrvithStart(); }
 };
 
 const DefineScene stageScene("ShotRankingSelect", [] {

@@ -43,7 +43,6 @@ const DefineScene scene("ShotRanking", [] {
 }  // namespace
 
 void ShotRankingListScript::started() {
-  OrvithStart();
   titleText->text = fmt::format("STGランキング　STAGE{}", stage);
   selectMasterData();
   updateList();

@@ -19,10 +19,7 @@ struct ZukanData {
 /// The scene "ZukanRanking". It sends the player's own counts first, so that his row is up to date.
 class ZukanRankingListScript : public OrvithMonoBehaviour {
 public:
-  void started() override {
-    OrvithStart();
-    updateZukanData();
-  }
+  void started() override { updateZukanData(); }
 
 private:
   static void offerRetry(std::function<void()> retry) {

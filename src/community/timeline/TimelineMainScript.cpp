@@ -17,7 +17,6 @@ void TimelineMainScript::created() {
 }
 
 void TimelineMainScript::started() {
-  OrvithStart();
   if (!isPopupScript) AudioScript::startBGM_Maiyoru();
   updateList();
 }
@@ -66,10 +65,7 @@ void TimelineMainScript::pushReButton() {
     screens::openPopup("Timeline/TimelineRePopup")->get<TimelineRePopupScript>()->tlms = this;
 }
 
-void TimelineRePopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void TimelineRePopupScript::started() { updateList(); }
 
 namespace {
 

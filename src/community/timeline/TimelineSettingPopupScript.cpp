@@ -53,7 +53,6 @@ bool isLocked(const IconData& icon) {
 }  // namespace
 
 void TimelineSettingPopupScript::started() {
-  OrvithStart();
   updatePopup();
   if (CommonStatus::getProfile().empty()) RequestMyData();
 }
@@ -141,10 +140,7 @@ void TimelineSettingPopupScript::pushCancelButton() {
   if (CommonFunc::singleTouchCheck()) object().destroy();
 }
 
-void TimelineIconPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void TimelineIconPopupScript::started() { updateList(); }
 
 void TimelineIconPopupScript::updateList() {
   timeline::call("SelectIconData.php", "iconRead").read<IconData>([self = Ref(this)](const auto& icons) {

@@ -84,13 +84,9 @@ void TweetWriterScript::pushCancelButton() {
   object().destroy();
 }
 
-void TweetPopupScript::started() {
-  OrvithStart();
-  inputField->setText(beforeCancelMessage);
-}
+void TweetPopupScript::started() { inputField->setText(beforeCancelMessage); }
 
 void TweetReplyPopupScript::started() {
-  OrvithStart();
   if (beforeToPlayerId == toPlayerId) inputField->setText(beforeCancelMessage);
   inputField->hint->get<Text>()->text = toPlayerName + "へ返信" + limitsHint;
 }

@@ -63,7 +63,6 @@ void AnimationControlScript::enable(bool isEnabled) {
 void AnimationControlScript::created() { startBuffer = CommonFunc::castTime(startBuffer); }
 
 void AnimationControlScript::started() {
-  OrvithStart();
   if (startBuffer >= 1) enable(false);
 }
 

@@ -53,7 +53,6 @@ public:
   float startTimeBuffer = 1;
 
   void created() override;
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };
 

@@ -12,7 +12,6 @@ static const Register<RandomColorScript> randomColor;
 using CommonFunc::castSpd, CommonFunc::castTime;
 
 void TenmetsuScript::started() {
-  OrvithStart();
   tenmetsuTime = castTime(tenmetsuTime);
   if (text) baseColor = text->color;
   if (image) baseColor = image->color;
@@ -60,7 +59,6 @@ void AlphaMinusScript::setColor(float a) {
 }
 
 void AlphaMinusScript::started() {
-  OrvithStart();
   startBuffer = castTime(startBuffer);
   alphaSpd = castSpd(alphaSpd);
   roopInitAlpha = alpha;

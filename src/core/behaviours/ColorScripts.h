@@ -73,6 +73,5 @@ public:
 
   void applyColor(const Ref<GameObject>& target);
   void created() override;
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };

@@ -73,7 +73,6 @@ public:
   /// Ignores the rest of the current touch.
   void stopSceneRelese() { stopSceneReleseFlg = true; }
 
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 
 private:

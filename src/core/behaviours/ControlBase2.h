@@ -40,7 +40,6 @@ public:
   float getPositionX() const { return Input::touches().at(0).position.x; }
   float getPositionY() const { return Input::touches().at(0).position.y; }
 
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 
 private:

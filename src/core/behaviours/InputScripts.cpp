@@ -36,10 +36,7 @@ void WaitTimeScript::yesClick() {
   destoryTimeCnt = -1;
 }
 
-void WaitTimeScript::started() {
-  OrvithStart();
-  destoryTimeCnt = -1;
-}
+void WaitTimeScript::started() { destoryTimeCnt = -1; }
 
 void WaitTimeScript::frame() {
   if (destoryTimeCnt == -1) return;

@@ -12,10 +12,7 @@ static const Register<OnEnableInstancePrefabScript> onEnableInstancePrefab;
 static const Register<ChildrenActivityScript> childrenActivity;
 static const Register<PrefabsScript> prefabsScript;
 
-void DestoryTimeLimit::started() {
-  OrvithStart();
-  time = CommonFunc::castTime(time == 0 ? 10 : time);
-}
+void DestoryTimeLimit::started() { time = CommonFunc::castTime(time == 0 ? 10 : time); }
 
 void DestoryTimeLimit::tick() {
   if (time == timeCnt) object().destroy();
@@ -76,7 +73,6 @@ void ChildrenActivityScript::switchChildren(bool isActive) {
 }
 
 void ChildrenActivityScript::started() {
-  OrvithStart();
   activityBufTime = CommonFunc::castTime(activityBufTime);
   children = CommonFunc::GetChildren(object());
   switchChildren(startActivityFlg);

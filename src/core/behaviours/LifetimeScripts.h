@@ -22,7 +22,6 @@ public:
   bool iosDestroy = false, androidDestroy = false;
 
   void created() override;
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };
 
@@ -32,7 +31,6 @@ public:
   Ref<GameObject> target;
 
   void destroyTarget() { target->destroy(); }
-  void started() override { OrvithStart(); }
   static void describe(Description& d);
 };
 

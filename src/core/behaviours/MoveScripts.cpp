@@ -19,7 +19,6 @@ using CommonFunc::castSpd, CommonFunc::castTime;
 void MoveStartScript::created() { isInInterface_ = bool(object().getUpwards<Canvas>()); }
 
 void MoveStartScript::started() {
-  OrvithStart();
   if (!inited) init();
 }
 
@@ -135,7 +134,6 @@ void MoveScript::describe(Description& d) {
 }
 
 void LoopMoveScript::started() {
-  OrvithStart();
   for (float* value : {&moveXSpd, &moveYSpd, &moveXVal, &moveYVal, &movedXVal, &movedYVal}) *value = castSpd(*value);
   const Vec3 at = object().worldPosition();
   x = at.x;
@@ -167,7 +165,6 @@ void LoopMoveScript::describe(Description& d) {
 }
 
 void PopJumpScript::started() {
-  OrvithStart();
   popUpTime = castTime(popUpTime);
   popX = castSpd(popX);
   popY = castSpd(popY);
@@ -199,10 +196,7 @@ void PopJumpScript::describe(Description& d) {
   d.field("popZ", &PopJumpScript::popZ);
 }
 
-void PositionTargetScript::started() {
-  OrvithStart();
-  updatePosition();
-}
+void PositionTargetScript::started() { updatePosition(); }
 
 void PositionTargetScript::updatePosition() {
   const Vec3 own = object().worldPosition();

@@ -13,7 +13,6 @@ static const Register<CameraScaleScript> cameraScale;
 using CommonFunc::castSpd, CommonFunc::castTime;
 
 void ScaleStartScript::started() {
-  OrvithStart();
   startBufTime = castTime(startBufTime);
   xSpd = castSpd(xSpd);
   ySpd = castSpd(ySpd);
@@ -69,7 +68,6 @@ void ScaleStartScript::describe(Description& d) {
 }
 
 void SizeDeltaChangeScript::started() {
-  OrvithStart();
   widthSpd = castSpd(widthSpd);
   heightSpd = castSpd(heightSpd);
   if (startSizeUse) object().setSize({startWidth, startHeight});
@@ -101,7 +99,6 @@ void SizeDeltaChangeScript::describe(Description& d) {
 }
 
 void RotateScript::started() {
-  OrvithStart();
   rotateSpdX = castSpd(rotateSpdX);
   rotateSpdY = castSpd(rotateSpdY);
   rotateSpdZ = castSpd(rotateSpdZ);
@@ -137,7 +134,6 @@ void RotateScript::describe(Description& d) {
 }
 
 void ScaleChangeScript::started() {
-  OrvithStart();
   const Vec2 screen = canvas::windowSize();
   const float r = std::min(screen.x * 1600 / 900 / screen.y, 1.0f);
   if (r < 0.85f) isTallHeight = true;

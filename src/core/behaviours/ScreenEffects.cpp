@@ -81,7 +81,6 @@ Routine CRTRandomizer::RandomInterval(std::function<void(float)> observer) {
 }
 
 void CRTRandomizer::started() {
-  OrvithStart();
   run(this, RandomInterval([this](float seconds) { begin(seconds); }));
 }
 

@@ -58,7 +58,6 @@ public:
   /// Whether the field camera's effect is on; the camera updates this every tick.
   static inline bool isOnInField = false;
   std::string monoTone = "Monochrome";
-  void started() override { OrvithStart(); }
   static void describe(Description& d) { d.field("monoTone", &PostEffect::monoTone); }
 
 protected:

@@ -12,7 +12,6 @@ void SpriteAnimeScript::created() {
 }
 
 void SpriteAnimeScript::started() {
-  OrvithStart();
   changeTime = CommonFunc::castTime(changeTime);
   updateSprite(0);
 }

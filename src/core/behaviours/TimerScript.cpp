@@ -22,7 +22,6 @@ static const DefineTemplate commonScripts("CommonScripts", [](GameObject& root) 
 });
 
 void TimerScript::started() {
-  OrvithStart();
   update10minTimes = 10;
   object().surviveScenes();
 }
@@ -50,10 +49,7 @@ void TimerScript::frame() {
   if (!CommonStatus::battleFlg) CommonStatus::updateTimerScript();
 }
 
-void TimeScaleManager::started() {
-  OrvithStart();
-  fps = float(CommonStatus::getFPS());
-}
+void TimeScaleManager::started() { fps = float(CommonStatus::getFPS()); }
 
 void TimeScaleManager::frame() {
   if (Time::delta() <= 0) return;  // stands still

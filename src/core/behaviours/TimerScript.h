@@ -37,6 +37,5 @@ public:
   bool updating = false;
 
   void statusUpdate();
-  void started() override { OrvithStart(); }
   static void describe(Description& d) { d.operation("statusUpdate", &StatusUpdateScript::statusUpdate); }
 };

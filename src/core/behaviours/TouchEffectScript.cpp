@@ -50,7 +50,6 @@ void TouchEffectScript::addTo(GameObject& root) {
 void TouchEffectScript::loadSetting() { CommonStatus::applyTouchAnimeMode(); }
 
 void TouchEffectScript::started() {
-  OrvithStart();
   if (createEffectBufTime < 1) createEffectBufTime = 5;
 }
 

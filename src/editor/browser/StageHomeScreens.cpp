@@ -109,10 +109,7 @@ bool StageMakeMenuMainScript::DateSearchble() {
          CurrentStageKind != StageKind::SaikinNinki;
 }
 
-void StageMakeMenuMainScript::started() {
-  OrvithStart();
-  leaveStageSounds();
-}
+void StageMakeMenuMainScript::started() { leaveStageSounds(); }
 
 void StageMakeTopMainScript::StaticReset() {
   List::_StageMakeMode = List::StageMakeMode::Minna;
@@ -133,7 +130,6 @@ void StageMakeTopMainScript::StageHomeChange() {
 }
 
 void StageMakeTopMainScript::started() {
-  OrvithStart();
   CommonFunc::cleanMemory();
   leaveStageSounds();
 }

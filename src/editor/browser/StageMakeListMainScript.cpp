@@ -211,7 +211,6 @@ void Script::reflesh() {
 }
 
 void Script::started() {
-  OrvithStart();
   CommonStatus::PlayMenuBGM();
   updateList();
   AudioScript::stopAnySE();

@@ -162,6 +162,4 @@ const Texture* any() {
 
 bool hasWhite(const Texture* texture) { return texture && static_cast<const Page*>(texture)->shared; }
 
-size_t textures() { return pages().size(); }
-
 }  // namespace engine::atlas

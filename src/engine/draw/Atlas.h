@@ -32,7 +32,5 @@ const Texture* any();
 bool hasWhite(const Texture* texture);
 inline constexpr float white = 2;
 
-size_t textures();
-
 }  // namespace atlas
 }  // namespace engine

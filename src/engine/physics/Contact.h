@@ -30,8 +30,6 @@ struct Contact {
   Ref<T> behaviour() const {
     return layer ? layer->behaviour<T>(tile) : Ref<T>();
   }
-  /// How fast the other side came, seen from this one.
-  Vec2 relativeVelocity() const { return otherVelocity - velocity; }
 };
 
 }  // namespace engine

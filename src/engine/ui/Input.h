@@ -37,7 +37,7 @@ public:
   /// Notches of the mouse wheel in this frame, to the right and up.
   static Vec2 wheel();
 
-  /// Takes the window's events from now on. Called once, at the start.
+  /// Takes the window's events from now on. Only the first call counts.
   static void listen();
 };
 

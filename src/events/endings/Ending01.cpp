@@ -55,10 +55,7 @@ public:
     startBgmTime_ = CommonFunc::castTime(140);
   }
 
-  void started() override {
-    OrvithStart();
-    nextButtonObj->setActive(false);
-  }
+  void started() override { nextButtonObj->setActive(false); }
 
   void frame() override {
     if (nextButtonObj->isActive()) return;

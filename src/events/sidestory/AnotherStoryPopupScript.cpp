@@ -31,7 +31,6 @@ public:
   void created() override { CommonStatus::setStoryMode(storyMode); }
 
   void started() override {
-    OrvithStart();
     const auto titles = CollectFunc::getList("syougouClassNames", SG_SYOUGOU_DATA);
     for (const std::string& className : storyClassNames)
       if (const Story story = AnotherStory::create(className))

@@ -186,10 +186,7 @@ void ChizuPopupScript::created() {
   bind(leftButton, [this] { pan({1, 0}); });
 }
 
-void ChizuPopupScript::started() {
-  OrvithStart();
-  updateNowField();
-}
+void ChizuPopupScript::started() { updateNowField(); }
 
 void ChizuPopupScript::setupNextFieldName() {
   const auto open = std::ranges::find_if(goals, [](const auto& goal) {

@@ -102,10 +102,7 @@ std::vector<std::string> reachableGates(const json& gates) {
 
 }  // namespace
 
-void FieldWarpGateScript::started() {
-  OrvithStart();
-  triggerBufTime = CommonFunc::castTime(triggerBufTime);
-}
+void FieldWarpGateScript::started() { triggerBufTime = CommonFunc::castTime(triggerBufTime); }
 
 void FieldWarpGateScript::frame() { triggerBufTimeCnt = std::min(triggerBufTimeCnt + 1, triggerBufTime); }
 
@@ -129,10 +126,7 @@ void WarpSSScript::push() {
   wps->select(index);
 }
 
-void WarpPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void WarpPopupScript::started() { updateList(); }
 
 void WarpPopupScript::updateList() {
   CommonFunc::DestroyChildren(list);

@@ -77,7 +77,6 @@ void FieldEnemyScript::created() {
 }
 
 void FieldEnemyScript::started() {
-  OrvithStart();
   if (!r2d) r2d = get<Body>();
   if (!image) image = object().getBelow<SpriteRenderer>();
   if (image) basicColor = image->color;

@@ -71,7 +71,6 @@ void FieldHeartsScript::created() {
 }
 
 void FieldHeartsScript::started() {
-  OrvithStart();
   damageAnimCntMax = CommonFunc::castTime(60);
   initHp();
   deathFieldEvent = fieldHooks.event("FieldEvent_FieldDeath");

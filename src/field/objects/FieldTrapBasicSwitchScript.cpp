@@ -151,7 +151,6 @@ void FieldTrapBasicSwitchScript::describe(Description& d) {
 }
 
 void FieldTrapWaterSwitchScript::started() {
-  OrvithStart();
   if (!targetObj) targetObj = World::find("水面");
 }
 

@@ -49,7 +49,6 @@ const DefineTemplate jar("Field/Jar", [](GameObject& root) {
 void FieldTrapSwitchPushScript::created() { dampTopDownBody(object()); }
 
 void FieldTrapHousyuScript::started() {
-  OrvithStart();
   if (!revealed_) object().setActive(false);
 }
 
@@ -59,10 +58,7 @@ void FieldTrapHousyuScript::syutsugen() {
   object().setActive(true);
 }
 
-void FieldTrapSwitchScript::started() {
-  OrvithStart();
-  updateSwitch();
-}
+void FieldTrapSwitchScript::started() { updateSwitch(); }
 
 void FieldTrapSwitchScript::contactEnter(const Contact& contact) {
   const auto block = contact.get<FieldTrapSwitchPushScript>();

@@ -77,7 +77,6 @@ public:
 }  // namespace
 
 void SchoolKokubanScript::started() {
-  OrvithStart();
   randomCreate();
   button_ = look::group(World::find("Boad"), "KokubanButton", {});
   button_->setSiblingIndex(0);
@@ -115,7 +114,6 @@ void SchoolKokubanScript::tap() {
 }
 
 void SchoolGateScript::started() {
-  OrvithStart();
   if (SaveManager::secureLoadBool("tutorial_bouken1", false, SG_SUB_DATA)) object().destroy();
 }
 
@@ -127,7 +125,6 @@ std::string SchoolNittyokuTextScript::dutyText(const std::string& name) {
 }
 
 void SchoolNittyokuTextScript::started() {
-  OrvithStart();
   if (!CommonStatus::charaBox || CommonStatus::charaBox->charas.empty()) return;
   const auto& owned = CommonStatus::charaBox->charas;
   const auto text = get<TextMesh>();

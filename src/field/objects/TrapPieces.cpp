@@ -20,7 +20,6 @@ static const DefineTemplate iceBlockTemplate("Field/IceBlock", [](GameObject& ro
 });
 
 void FieldTrapSaveDestroyScript::started() {
-  OrvithStart();
   EventFlag flag{.flgCode = flgName, .saveGroup = trapSaveGroup, .saveInfo = {}};
   if (isSaveFileFlg) CommonStatus::loadEventCodeFlg(flag);
   if (saveDic[flgName] || flag.isFlg) object().destroy();

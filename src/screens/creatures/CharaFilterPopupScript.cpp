@@ -15,7 +15,6 @@ void CharaFilterPopupScript::created() {
 }
 
 void CharaFilterPopupScript::started() {
-  OrvithStart();
   tavilonNameInputField->setText(filterName);
   if (const auto list = World::find("CharaList")) list_ = list->get<CharaListBase>();
   updateButtons();

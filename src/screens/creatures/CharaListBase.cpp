@@ -75,7 +75,6 @@ std::string CharaListBase::getCharaStatusBySort(int sortType, const CharaBase& c
 }
 
 void CharaListBase::started() {
-  OrvithStart();
   if (!screens::checkCharaBox()) return;
   initFilterEles();
   updateList();

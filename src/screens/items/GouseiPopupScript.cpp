@@ -44,10 +44,7 @@ void uploadAndDeliver(const std::shared_ptr<ItemBase>& product, const Ref<Gousei
 
 }  // namespace
 
-void GouseiPopupScript::started() {
-  OrvithStart();
-  init();
-}
+void GouseiPopupScript::started() { init(); }
 
 void GouseiPopupScript::init() {
   const ItemBase& item = *recipe->item;

@@ -62,7 +62,6 @@ public:
   }
 
   void started() override {
-    OrvithStart();
     screens::afterSaveCheck(*this, [this] {
       initRecipes();
       fiileterType = FILTER_TPYE_RARE1;

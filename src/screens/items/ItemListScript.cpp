@@ -88,7 +88,6 @@ bool equip(CharaBase& chara, ItemBase& item) {
 // The list
 
 void ItemListScript::started() {
-  OrvithStart();
   screens::afterSaveCheck(*this, [this] {
     fiileterType = FILTER_TYPE_MATERIAL;
     updateList();

@@ -36,7 +36,6 @@ public:
   }
 
   void started() override {
-    OrvithStart();
     hukidashiObj = World::find("Hukidashi");
     if (CommonStatus::itemBox && CommonStatus::itemBox->ExistsItem(shareReward)) hukidashiObj->setActive(false);
   }

@@ -14,7 +14,6 @@ static const Register<BoukenCharaRecordScript> registered;
 static void reload() { SceneChanger::loadScene("Bouken"); }
 
 void BoukenCharaRecordScript::started() {
-  OrvithStart();
   if (screens::checkCharaBox()) updateRecord();
 }
 

@@ -66,7 +66,6 @@ void BoukenMainScript::created() {
 }
 
 void BoukenMainScript::started() {
-  OrvithStart();
   if (!screens::checkCharaBox()) return;
   for (int slot = 0; slot < PartySlots::count; slot++) PartySlots::adventure().loadRevived(slot);
   updateMember();  // recomputes the values that the rows show

@@ -14,10 +14,7 @@ Ref<MemberPopupScript> MemberPopupScript::open(Mode mode, CharaBox::List member)
   return popup;
 }
 
-void MemberPopupScript::started() {
-  OrvithStart();
-  baseTitleText = titleText->text;
-}
+void MemberPopupScript::started() { baseTitleText = titleText->text; }
 
 void MemberPopupScript::destroyed() {
   if (onDestoryAct) onDestoryAct();

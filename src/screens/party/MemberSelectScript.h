@@ -42,7 +42,6 @@ public:
   void MemberAutoSelectFromDB();
 
   void created() override;
-  void started() override { OrvithStart(); }
 
 private:
   struct CharaRecord {

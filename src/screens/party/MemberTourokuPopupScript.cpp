@@ -31,7 +31,6 @@ const DefineTemplate popup("MemberTouroku/MemberTourokuPopup", [](GameObject& ro
 }  // namespace
 
 void MemberTourokuPopupScript::started() {
-  OrvithStart();
   menberNameIF->setText(memberName);
   memberSetsumeiIF->setText(memberSetsumei);
   koukaiDropdown->setValue(koukaiType);

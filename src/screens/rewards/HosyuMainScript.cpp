@@ -29,7 +29,6 @@ public:
     CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
     CommonStatus::releaseStory();
   }
-  void started() override { OrvithStart(); }
 
 private:
   static bool confirm() {

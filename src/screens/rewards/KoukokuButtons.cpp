@@ -89,7 +89,6 @@ int64_t MoonStoneKoukokuScript_UnityAds::ownedFragments() {
 }
 
 void MoonStoneKoukokuScript_UnityAds::started() {
-  OrvithStart();
   if (CommonStatus::itemBox && !exchangeReceipt.load().empty()) creditStone();
 }
 

@@ -32,7 +32,6 @@ public:
 class KoukokuRoomModoruScript : public OrvithMonoBehaviour {
 public:
   void started() override {
-    OrvithStart();
     AudioScript::stopAnySE();
     AudioScript::updateNowBGMVolume();
   }

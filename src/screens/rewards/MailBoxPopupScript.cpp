@@ -92,7 +92,6 @@ void HosyuRecordScript::getHosyu(std::function<void()> endAct) {
 // The popup
 
 void MailBoxPopupScript::started() {
-  OrvithStart();
   isBusy_ = true;
   ikkatsuButton->interactable = false;
   PendingPresent::resume([self = Ref(this)] {

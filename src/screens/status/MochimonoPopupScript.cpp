@@ -49,10 +49,7 @@ Ref<MochimonoPopupScript> MochimonoPopupScript::open(const std::shared_ptr<Chara
   return popup;
 }
 
-void MochimonoPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void MochimonoPopupScript::started() { updateList(); }
 
 void MochimonoPopupScript::updateCostText() {
   const int total = chara->getItemsCost(), limit = CommonStatus::getItemCostMax(*chara);
@@ -112,10 +109,7 @@ void MochimonoRecordScript::mochimonoHazusuButtonPush() {
 
 // The chooser
 
-void MochimonoSelectPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void MochimonoSelectPopupScript::started() { updateList(); }
 
 void MochimonoSelectPopupScript::updateList() {
   const int kind = slots[mochimonoRecordIndex].mochimonoType;

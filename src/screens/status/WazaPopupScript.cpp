@@ -34,7 +34,6 @@ using screens::textOf;
 // The moves
 
 void WazaPopupScript::started() {
-  OrvithStart();
   if (chara) updateList();
 }
 
@@ -181,7 +180,6 @@ void WazaPopupScript::pushFullRomButton(int index) {
 // Teaching
 
 void RomSelectPopupScript::started() {
-  OrvithStart();
   if (chara) updateList();
 }
 

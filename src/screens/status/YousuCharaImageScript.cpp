@@ -29,7 +29,6 @@ Ref<YousuCharaImageScript> YousuCharaImageScript::open(const std::shared_ptr<Cha
 }
 
 void YousuCharaImageScript::started() {
-  OrvithStart();
   if (CommonStatus::battleFlg) nextExpText2->setActive(false);
   init();
   updateSureikuHukidashiUpdate();

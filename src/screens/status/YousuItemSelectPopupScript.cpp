@@ -5,10 +5,7 @@
 #include "menu/ScreenKit.h"
 #include "menu/TallPopup.h"
 
-void YousuItemSelectPopupScript::started() {
-  OrvithStart();
-  updateList();
-}
+void YousuItemSelectPopupScript::started() { updateList(); }
 
 void YousuItemSelectPopupScript::updateList() {
   const auto items = screens::listedItems([](const ItemBase& item) {

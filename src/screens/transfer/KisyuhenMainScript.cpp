@@ -33,7 +33,6 @@ public:
   void pushSakusyaHukkyuButton();
 
   void started() override {
-    OrvithStart();
     screens::afterSaveCheck(*this, [] {});
   }
 

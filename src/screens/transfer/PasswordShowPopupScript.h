@@ -12,6 +12,4 @@ public:
   void SetPasswordText(const std::string& text) { passwordText->text = text; }
   void PushClipBoadCopyButton();
   void PushTojiruButton();
-
-  void started() override { OrvithStart(); }
 };

@@ -34,7 +34,6 @@ void ZukanListScript::created() {
 }
 
 void ZukanListScript::started() {
-  OrvithStart();
   initBoad();
   updateList();
 }
@@ -144,10 +143,7 @@ const DefineTemplate board("Zukan/ZukanBoad", [](GameObject& root) {
   });
 });
 
-class ZukanMainScript : public OrvithMonoBehaviour {
-public:
-  void started() override { OrvithStart(); }
-};
+class ZukanMainScript : public OrvithMonoBehaviour {};
 
 const DefineScene scene("Zukan", [] {
   const auto screen = screens::subMenu(omoteTitle, "ruins", "MainMenu");

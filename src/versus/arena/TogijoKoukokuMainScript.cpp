@@ -28,8 +28,6 @@ public:
     AudioScript::startSE_Modoru1();
     SceneChanger::backScene();
   }
-
-  void started() override { OrvithStart(); }
 };
 
 void addRewards(look::Parent parent) {

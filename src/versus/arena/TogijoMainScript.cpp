@@ -38,8 +38,6 @@ public:
     SceneChanger::goScene("Bouken");
   }
 
-  void started() override { OrvithStart(); }
-
 private:
   static void open(const std::string& sceneName) {
     if (!CommonFunc::singleTouchCheck()) return;

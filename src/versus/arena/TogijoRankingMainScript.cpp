@@ -24,7 +24,6 @@ public:
   }
 
   void started() override {
-    OrvithStart();
     RankingRows::loadExplanation(setumeiText, "togijo_ranking_setsumei");
     updateList();
   }

@@ -60,10 +60,7 @@ public:
     togijoResultScorePoup->setActive(false);
   }
 
-  void started() override {
-    OrvithStart();
-    selectMyScoreData();
-  }
+  void started() override { selectMyScoreData(); }
 
 private:
   void addScoreText(const std::string& label, int64_t value) {

@@ -27,10 +27,7 @@ public:
   }
 
   void created() override { CommonStatus::battleFlg = false; }
-  void started() override {
-    OrvithStart();
-    CommonStatus::PlayMenuBGM();
-  }
+  void started() override { CommonStatus::PlayMenuBGM(); }
 };
 
 const DefineScene scene("TogijoTesting", [] {

@@ -26,7 +26,6 @@ void FieldOnlineScript::created() {
 }
 
 void FieldOnlineScript::started() {
-  OrvithStart();
   if (!CommonStatus::charaBox) return;
   changableChara();
   if (!CommonStatus::loadGetFieldOnlineFlg()) return;

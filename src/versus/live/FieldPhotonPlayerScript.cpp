@@ -52,7 +52,6 @@ void FieldPhotonPlayerScript::created() {
 }
 
 void FieldPhotonPlayerScript::started() {
-  OrvithStart();
   beforePosition = object().worldPosition().xy();
   if (!isMine) return;
   if (!CommonStatus::fieldCharaChangable) charaSpriteRenderer->color = {1, 1, 1, 0};

@@ -20,7 +20,6 @@ public:
   Ref<Text> setumeiText;
 
   void pushCloseButton() { timeline::closeWithSound(object()); }
-  void started() override { OrvithStart(); }
 };
 
 const DefineTemplate description("MemberTaisen/MemberTaisenSetumeiPopup", [](GameObject& root) {

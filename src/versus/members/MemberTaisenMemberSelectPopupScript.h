@@ -31,7 +31,6 @@ public:
   void updateList();
   void pushCloseButton();
 
-  void started() override { OrvithStart(); }
   void destroyed() override;
 
 private:

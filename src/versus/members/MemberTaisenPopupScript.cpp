@@ -78,7 +78,6 @@ void show(const Script::Side& side, const std::optional<MemberData>& data, const
 }  // namespace
 
 void MemberTaisenPopupScript::started() {
-  OrvithStart();
   weatherDropdown->setValue(CommonStatus::testingWeather);
   damageRandomDropdown->setValue(CommonStatus::testingDamageRandom ? 0 : 1);
   hitDropdown->setValue(int(std::ranges::find(hitPercentages, CommonStatus::testingHitBairitsu) - hitPercentages));
