@@ -63,11 +63,10 @@ bool place(Page& page, int width, int height, Slot& slot) {
     if (shelf.height == fit && found(shelf)) return true;
   for (size_t i = 0; i < page.shelves.size(); i++) {
     if (!page.shelves[i].empty() || page.shelves[i].height < fit) continue;
-    const Shelf free = page.shelves[i];
-    page.shelves[i].height = fit;
-    if (free.height > fit)
+    const int left = std::exchange(page.shelves[i].height, fit) - fit;
+    if (left > 0)
       page.shelves.insert(page.shelves.begin() + long(i) + 1,
-                          Shelf{free.y + fit, free.height - fit, {{0, page.width, false}}});
+                          Shelf{page.shelves[i].y + fit, left, {{0, page.width, false}}});
     return found(page.shelves[i]);
   }
   return false;
