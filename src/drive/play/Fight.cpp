@@ -185,7 +185,8 @@ private:
 
   /// The smallest that gains turns, when the next blow could be the last and no reserve would win.
   std::shared_ptr<ItemBase> worthwhileDrink() const {
-    if (!World::find("ItemButton")->get<Button>()->interactable) return nullptr;
+    // A battle from a file may come without a bag.
+    if (!CommonStatus::itemBox || !World::find("ItemButton")->get<Button>()->interactable) return nullptr;
     CharaBase& me = mine();
     const float blow = hardestHit(foe(), me);
     const bool winsFirst = bestDamage(me, foe()) >= 0.9f * float(foe().hp) && me.getSpd() > foe().getSpd();
