@@ -7,7 +7,7 @@
 namespace {
 
 void Pictures(benchmark::State& state, const char* before, const char* after) {
-  static const bool once = (registerArt(), true);
+  static bool once = (registerArt(), true);
   benchmark::DoNotOptimize(once);
   int number = 0;
   for (auto _ : state) benchmark::DoNotOptimize(engine::pictures::load(before + std::to_string(number++) + after));

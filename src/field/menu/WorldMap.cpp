@@ -101,7 +101,7 @@ const Terrain& terrainOf(int column, int row) {
   const std::string& letters = land.at(size_t(std::clamp(row, 0, int(land.size()) - 1)));
   const char letter = letters.at(size_t(std::clamp(column, 0, int(letters.size()) - 1)));
   const auto* found = std::ranges::find(terrains, letter, &Terrain::letter);
-  if (found == std::end(terrains)) throw std::runtime_error(std::string("world-map.txt: unknown land ") + letter);
+  if (found == std::end(terrains)) throw std::runtime_error(fmt::format("world-map.txt: unknown land {}", letter));
   return *found;
 }
 
