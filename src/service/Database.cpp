@@ -12,15 +12,15 @@ static void createPrivate(const std::filesystem::path& file) {
   if (made >= 0) ::close(made);
 }
 
-Database::Database(const std::filesystem::path& file) {
+Database::Database(const std::filesystem::path& file) : file_(file) {
   createPrivate(file);
   const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
   const int result = sqlite3_open_v2(file.c_str(), &db_, flags, nullptr);
   try {
     if (result != SQLITE_OK) fail("open " + file.string());
     sqlite3_busy_timeout(db_, 5000);
-    // With a write-ahead log a transaction is whole or absent after any end of the process, without waiting for the
-    // disk.
+    // With a write-ahead log a transaction is whole or absent after any end of the process or the machine. Whoever
+    // may not lose it flushes.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA trusted_schema = OFF");
   } catch (...) {
     sqlite3_close(db_);
@@ -31,7 +31,29 @@ Database::Database(const std::filesystem::path& file) {
 Database::~Database() {
   for (const auto& [sql, statement] : statements_) sqlite3_finalize(statement);
   sqlite3_close(db_);
+  if (log_ >= 0) ::close(log_);
 }
+
+void Database::flush() {
+  const uint64_t asked = ++flushesAsked_;
+  std::lock_guard lock(flushing_);
+  if (flushesDone_ >= asked) return;
+  const uint64_t all = flushesAsked_;
+  if (log_ < 0) {
+    // The two files may be new.
+    const int folder = ::open(file_.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder >= 0) {
+      ::fsync(folder);
+      ::close(folder);
+    }
+    log_ = ::open((file_.string() + "-wal").c_str(), O_RDONLY | O_CLOEXEC);
+  }
+  if (log_ < 0 || (::fdatasync(log_) != 0 && errno != EINVAL))
+    throw std::runtime_error(fmt::format("database: can't flush {}: {}", file_.string(), std::strerror(errno)));
+  flushesDone_ = all;
+}
+
+int Database::changes() const { return sqlite3_total_changes(db_); }
 
 void Database::fail(const std::string& sql) {
   const std::string text = fmt::format("database: {} ({})", sqlite3_errmsg(db_), sql);

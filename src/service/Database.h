@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -51,8 +52,13 @@ public:
     }
   }
 
+  /// Waits until the disk has every transaction that had ended. All who wait at the same time share one flush.
+  void flush();
+
   // Inside a transaction:
 
+  /// Grows with each row that is written.
+  int changes() const;
   /// Several statements without values, such as those that make tables.
   void script(const std::string& sql);
   /// Gives the number of rows that were changed.
@@ -98,9 +104,15 @@ private:
   sqlite3_stmt* prepared(const std::string& sql);
   [[noreturn]] void fail(const std::string& sql);
 
+  std::filesystem::path file_;
   sqlite3* db_ = nullptr;
   std::map<std::string, sqlite3_stmt*> statements_;
   std::mutex mutex_;
+
+  std::atomic<uint64_t> flushesAsked_ = 0;
+  std::mutex flushing_;  // guards:
+  uint64_t flushesDone_ = 0;
+  int log_ = -1;
 };
 
 }  // namespace service

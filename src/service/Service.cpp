@@ -138,7 +138,9 @@ struct Service::Http {
       call.device = signature->device;
     }
 
-    return db.transaction([&] {
+    bool hasWritten = false;
+    const std::string reply = db.transaction([&] {
+      const int before = db.changes();
       const std::string player = call.text("player_id");
       const bool needed = endpoint->sender != Sender::Anyone;
       const bool own = needed ? players::claim(db, player, call.device) : players::owns(db, player, call.device);
@@ -146,8 +148,13 @@ struct Service::Http {
       const bool isBlocked = endpoint->sender != Sender::PlayerEvenIfMoved && players::hasMoved(db, player);
       if (needed && isBlocked) throw Refusal("the player has moved to another device");
       if (own && !isBlocked) call.player = player;
-      return endpoint->answer(call).body;
+      std::string body = endpoint->answer(call).body;
+      hasWritten = db.changes() != before;
+      return body;
     });
+    // The game acts on the reply: a power cut may not take back what it tells.
+    if (hasWritten) db.flush();
+    return reply;
   }
 
   bool isAccessCode(const std::string& sent, const std::string& name) const {
