@@ -4,7 +4,8 @@
 #include "core/behaviours/ScreenEffects.h"
 #include "core/look/Look.h"
 #include "engine/draw/Canvas.h"
-#include "engine/map/TileLayer.h"
+#include "engine/map/HiddenPart.h"
+#include "engine/map/TileMap.h"
 #include "engine/physics/Collider.h"
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldCameraScript.h"
@@ -18,27 +19,16 @@ namespace {
 
 using fieldBase::addTrigger;
 
-/// Lets the player shine through the crowns and roofs above him. It is a child of his picture.
+/// Lets the player shine through what hides most of him. It is a child of his picture.
 class ShineThrough : public Component {
 public:
   void late() override {
     const auto figure = object().parent()->get<SpriteRenderer>();
     const auto picture = get<SpriteRenderer>();
-    picture->sprite = figure->isEnabled() && isCovered(object().worldPosition().xy()) ? figure->sprite : Sprite();
+    picture->sprite = figure->isEnabled() && hiddenPart(*figure) > 0.5f ? figure->sprite : Sprite();
     picture->color = figure->color.withAlpha(figure->color.a * 0.5f);
     picture->flipX = figure->flipX;
   }
-
-private:
-  bool isCovered(Vec2 place) {
-    if (!roofs_)
-      if (const auto map = World::find("Map")) roofs_ = map->get<TileMap>()->layer("屋根");
-    if (!roofs_) return false;
-    const Cell cell = roofs_->cellAt(place);
-    return roofs_->at(cell) != 0 || roofs_->at({cell.x, cell.y + 1}) != 0 || roofs_->at({cell.x, cell.y - 1}) != 0;
-  }
-
-  Ref<TileLayer> roofs_;
 };
 
 void buildPlayer(GameObject& player) {

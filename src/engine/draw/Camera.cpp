@@ -1,7 +1,5 @@
 #include "engine/draw/Camera.h"
 
-#include <tuple>
-
 #include "engine/Guard.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
@@ -143,10 +141,7 @@ void Camera::notifySeen() {
 
 void Camera::draw(Batch& batch) {
   struct Entry {
-    int order;
-    float depth;
-    float line;
-    unsigned long age;
+    Renderer::Turn turn;
     Renderer* renderer;
   };
   std::vector<Entry> entries;
@@ -155,12 +150,9 @@ void Camera::draw(Batch& batch) {
     if (!r->isRunning() || !(layers >> (r->object().layer & 31) & 1)) continue;
     const Renderer::Place& place = r->place();
     if (place.isInCanvas || !sight.has(place.middle, place.half)) continue;
-    const float line = r->stands ? place.half.y - place.middle.y : std::numeric_limits<float>::lowest();
-    entries.push_back({r->order, -sight.depth(r->object().worldPosition()), line, r->object().id(), r});
+    entries.push_back({r->turn(sight.depth(r->object().worldPosition())), r});
   }
-  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-    return std::tie(a.order, a.depth, a.line, a.age) < std::tie(b.order, b.depth, b.line, b.age);
-  });
+  std::ranges::stable_sort(entries, {}, &Entry::turn);
   Painter painter(batch, view());
   for (const Entry& entry : entries) {
     const Painter::At at(painter, entry.renderer->object().world());

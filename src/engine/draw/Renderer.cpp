@@ -51,9 +51,31 @@ const Renderer::Place& Renderer::place() {
   return place_;
 }
 
+Renderer::Turn Renderer::turn(float depth) {
+  const Place& p = place();
+  return {order, -depth, stands ? p.half.y - p.middle.y : std::numeric_limits<float>::lowest(), object().id()};
+}
+
+bool Renderer::covers(Renderer& other) {
+  if (order < other.order || !isRunning()) return false;
+  const Place &own = place(), &its = other.place();
+  const Vec3 away = own.middle - its.middle, reach = own.half + its.half;
+  return !own.isInCanvas && std::abs(away.x) < reach.x && std::abs(away.y) < reach.y &&
+         turn(object().worldPosition().z) > other.turn(other.object().worldPosition().z);
+}
+
 // Sprites
 
 Rect SpriteRenderer::area() const { return Rect::around({}, size != Vec2() ? size : sprite ? sprite.size() : Vec2()); }
+
+float SpriteRenderer::opacityAt(Vec2 point) const {
+  const Rect all = area();
+  if (!sprite || !all.contains(point)) return 0;
+  const Vec2 copy = fill == Fill::Tiled ? sprite.size() : all.size();
+  Vec2 part{(point.x - all.left) / copy.x, (all.top - point.y) / copy.y};
+  part = {part.x - std::floor(part.x), part.y - std::floor(part.y)};
+  return color.a * sprite.alphaAt({flipX ? 1 - part.x : part.x, flipY ? 1 - part.y : part.y});
+}
 
 void SpriteRenderer::draw(Painter& painter) {
   if (!sprite) return;

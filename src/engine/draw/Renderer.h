@@ -17,6 +17,8 @@ public:
 
   /// What the picture covers, in the object's units.
   virtual Rect area() const = 0;
+  /// Whether it is drawn after the other and lies over it, for a camera that looks along z.
+  bool covers(Renderer& other);
 
   static void describe(Description& d) {
     d.field("order", &Renderer::order);
@@ -36,6 +38,14 @@ private:
     bool isInCanvas = false;
   };
   const Place& place();
+  /// The greater is drawn later.
+  struct Turn {
+    int order;
+    float nearness, line;
+    unsigned long age;
+    auto operator<=>(const Turn&) const = default;
+  };
+  Turn turn(float depth);
   size_t index_;
   Place place_;
   std::vector<Ref<Camera>> seenBy_;
@@ -58,6 +68,8 @@ public:
   Color value(std::string_view name) const;
 
   Rect area() const override;
+  /// How much it hides at a point of the object's space, from 0 to 1.
+  float opacityAt(Vec2 point) const;
   void draw(Painter& painter) override;
   Color* animatedColor() override { return &color; }
   Sprite* animatedSprite() override { return &sprite; }

@@ -38,6 +38,13 @@ float Sprite::pixelsPerUnit() const { return part_->sheet->sheet.pixelsPerUnit; 
 int Sprite::border() const { return part_->sheet->sheet.border; }
 bool Sprite::isSmooth() const { return part_->sheet->sheet.smooth; }
 
+float Sprite::alphaAt(Vec2 point) const {
+  const Sheet::Frame& f = part_->frame;
+  const int x = std::clamp(int(point.x * float(f.width)), 0, f.width - 1);
+  const int y = std::clamp(int(point.y * float(f.height)), 0, f.height - 1);
+  return float(part_->sheet->sheet.picture.at(f.x + x, f.y + y).a) / 255;
+}
+
 namespace {
 
 /// Half size; transparent pixels contribute no colour.

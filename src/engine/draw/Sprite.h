@@ -29,6 +29,8 @@ public:
   /// Pixels at each edge that keep their size when the sprite is sliced.
   int border() const;
   bool isSmooth() const;
+  /// From 0 to 1, at a point between (0, 0), the top left, and (1, 1).
+  float alphaAt(Vec2 point) const;
   /// In the interface: how large one pixel is there.
   float pixelSize() const { return isSmooth() ? 1 : 3; }
 

@@ -48,6 +48,13 @@ const Sprite& TileRenderer::spriteOf(int number) {
   return *look.now;
 }
 
+float TileRenderer::opacityAt(Vec2 point) {
+  const Cell cell{int(std::floor(point.x)), int(std::floor(point.y))};
+  const int number = layer().at(cell);
+  const Sprite& sprite = spriteOf(number);
+  return number && sprite ? color.a * sprite.alphaAt({point.x - float(cell.x), float(cell.y + 1) - point.y}) : 0;
+}
+
 void TileRenderer::draw(Painter& painter) {
   const TileLayer& l = layer();
   const Rect all = area(), seen = painter.seen();

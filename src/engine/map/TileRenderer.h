@@ -12,6 +12,8 @@ public:
 
   Color* animatedColor() override { return &color; }
   Rect area() const override;
+  /// How much a tile hides at a point of the object's space, from 0 to 1, as if none were mirrored.
+  float opacityAt(Vec2 point);
   void draw(Painter& painter) override;
 
 private:
