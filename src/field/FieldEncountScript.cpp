@@ -25,10 +25,11 @@ static const DefineTemplate symbol("Field/EncountSymbol", [](GameObject& root) {
 });
 
 void FieldEncountScript::contactStay(const Contact& contact) {
-  if (!isSymbolEncount || !fieldCanBegin()) return;
+  if (!isSymbolEncount) return;
   const auto foot = contact.get<FieldPlayerFootAtariScript>();
   const auto player = foot ? foot->fieldControl : contact.get<FieldControl>();
-  if (player && player->fpfas && !player->slip) encount(*player->fpfas);
+  if (!player || !player->fpfas || player->slip) return;
+  fieldCanBegin() ? encount(*player->fpfas) : player->await();
 }
 
 void FieldEncountScript::encount(FieldPlayerFootAtariScript& fpfas) {

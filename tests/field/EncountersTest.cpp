@@ -84,6 +84,20 @@ TEST_F(Encounters, NothingIsRolledBehindTheMenuWhileAKeyIsHeld) {
   driver.untilObject("BattleBox", 120);
 }
 
+TEST_F(Encounters, ACurrentCarriesNobodyPastAFoeBehindTheMenu) {
+  tile('>', "ギミックマップ", "CharaMoveTileScript", {{"moveDirect", right}, {"moveSpd", 0.04f}});
+  enter({"@>>>>>>>>>>"}, [] {
+    const auto foe = place("Field/EncountSymbol", Vec2{5.5f, 0.5f});
+    foe->getBelow<FieldEncountScript>()->encountClassName = "FieldEncount00001";
+  });
+  walk(right, 8);
+  driver.press("MemberButton");
+  driver.frames(120);
+  EXPECT_FALSE(CommonStatus::battleFlg);
+  driver.press("TojiruButton");
+  driver.untilObject("BattleBox", 60);
+}
+
 TEST_F(Encounters, TheMaskClosesWhatHoldsTheField) {
   enterGrass(0, 100);
   driver.press("MemberButton");

@@ -142,6 +142,19 @@ TEST_F(FieldMenu, AGateIsFoundOnceAndHoldsThePlayerUntilHeCancels) {
   EXPECT_EQ(found(), "WarpGatePractice1");
 }
 
+TEST_F(FieldMenu, AGateHoldsWhomACurrentBringsUntilTheMenuIsClosed) {
+  tile('>', "ギミックマップ", "CharaMoveTileScript", {{"moveDirect", direction::right}, {"moveSpd", 0.04f}});
+  enter({"###########", "#@>>>>>>>>#", "###########"}, [] {
+    place("Field/WarpGate", Vec2{5.5f, 1.5f})->get<FieldWarpGateScript>()->warpGateId = "WarpGatePractice1";
+  });
+  walk(direction::right, 8);
+  driver.press("MemberButton");
+  driver.frames(120);
+  EXPECT_FALSE(World::find("WarpPopup"));
+  driver.press("TojiruButton");
+  driver.untilObject("WarpPopup", 10);
+}
+
 TEST_F(FieldMenu, AWarpEndsBelowTheGateWhereItsMapPlacesIt) {
   enter(room);
   CollectFunc::write("WarpGatePractice2", "foundWarpGateIds", SG_WARP_GATE_DATA);

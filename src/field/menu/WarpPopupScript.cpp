@@ -109,8 +109,17 @@ void FieldWarpGateScript::frame() { triggerBufTimeCnt = std::min(triggerBufTimeC
 void FieldWarpGateScript::contactEnter(const Contact& contact) {
   if (triggerBufTimeCnt < triggerBufTime || contact.object().name() != "PlayerFootAtari") return;
   CollectFunc::write(warpGateId, foundKey, SG_WARP_GATE_DATA);
-  if (!fieldCanBegin()) return;
-  FieldControl::find()->setControlStop(true);
+  isWaiting_ = !isFieldTransition();
+  contactStay(contact);
+}
+
+/// A current may have carried him here behind the menu.
+void FieldWarpGateScript::contactStay(const Contact& contact) {
+  if (!isWaiting_ || contact.object().name() != "PlayerFootAtari") return;
+  const auto player = FieldControl::find();
+  if (!fieldCanBegin()) return player->await();
+  isWaiting_ = false;
+  player->setControlStop(true);
   AudioScript::startSE_denshiketteion1();
   screens::openPopup("Warp/WarpPopup");
 }

@@ -4,7 +4,8 @@
 #include "engine/draw/Text.h"
 #include "menu/ListKit.h"
 
-/// A warp gate on a field. Stepping on it adds it to the found ones and opens the list of them.
+/// A warp gate on a field. Stepping on it adds it to the found ones and opens the list of them, at once or when
+/// `fieldCanBegin` allows it.
 class FieldWarpGateScript : public OrvithMonoBehaviour {
 public:
   std::string warpGateId;
@@ -14,10 +15,12 @@ public:
   void started() override;
   void frame() override;
   void contactEnter(const Contact& contact) override;
+  void contactStay(const Contact& contact) override;
   static void describe(Description& d);
 
 private:
   int triggerBufTimeCnt = 0;
+  bool isWaiting_ = false;
 };
 
 class WarpPopupScript;
