@@ -66,7 +66,9 @@ void FieldNpcScript::wander() {
   const Vec2 wanted = direction::vector(direct) * walkSpd;
   const bool isBlocked = (allowedStep(object(), wanted) - wanted).length() > 0.001f;
   const bool wouldShove = !npcTouchToPlayer && hitsPlayer(walkSpd);
-  if (walkingTimeCnt_ == walkingTime || isBlocked || wouldShove || !staysInRange())
+  // In a narrow way the player could only follow him, and box him in.
+  const bool wouldBlock = !leavesWay(object(), wanted) && leavesWay(object(), {});
+  if (walkingTimeCnt_ == walkingTime || isBlocked || wouldShove || wouldBlock || !staysInRange())
     walkEnd();
   else
     step(walkSpd);

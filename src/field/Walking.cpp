@@ -13,6 +13,8 @@ constexpr float restingGap = 0.0175f;
 constexpr float blockingGap = 0.005f;
 // How far he goes sideways to get round a corner, and in which steps that is tried.
 constexpr float slipReach = 0.45f, slipProbe = 0.025f;
+// The player's body.
+constexpr Vec2 passer{0.56f, 0.55f};
 
 /// The walker's outline among the obstacles near him. Offsets count from where he stands.
 class Surroundings {
@@ -52,6 +54,22 @@ public:
     return {};
   }
 
+  /// In how many parts the obstacles divide the way round him at that place.
+  int openingsAround(Vec2 place) const {
+    constexpr int probes = 32;
+    const Vec2 reach = (body_.size() + passer) / 2, middle = body_.centre() + place;
+    const auto isOpen = [&](int probe) {
+      const float turn = 2 * std::numbers::pi_v<float> * float(probe) / probes;
+      const Vec2 way{std::cos(turn), std::sin(turn)};
+      const Vec2 at = middle + way / std::max(std::abs(way.x) / reach.x, std::abs(way.y) / reach.y);
+      const Convex there = Convex::box(at - passer / 2, at + passer / 2);
+      return std::ranges::none_of(obstacles_, [&](const Convex& obstacle) { return gap(there, obstacle) < 0; });
+    };
+    int openings = 0;
+    for (int i = 0; i < probes; i++) openings += isOpen(i) && !isOpen(i + 1);
+    return openings;
+  }
+
 private:
   float gapAt(const Convex& obstacle, Vec2 offset) const {
     return gap(Convex::box(body_.low + offset, body_.high + offset), obstacle);
@@ -78,6 +96,11 @@ Vec2 allowedStep(GameObject& walker, Vec2 step) {
   allowed += around.sweep(allowed, {0, step.y});
   const bool isStraight = step.x == 0 || step.y == 0;
   return isStraight && allowed.length() < 0.001f ? around.slip(step) : allowed;
+}
+
+bool leavesWay(GameObject& walker, Vec2 step) {
+  const auto body = walker.get<Collider>();
+  return !body || Surroundings(*body, passer.length() + step.length()).openingsAround(step) < 2;
 }
 
 bool isPit(Vec2 place) {

@@ -127,6 +127,25 @@ TEST_F(Wanderer, StaysNearHomeOutOfWallsAndDoesNotShoveThePlayer) {
   EXPECT_LT((position() - at('@')).length(), 0.1f);
 }
 
+TEST_F(Wanderer, KeepsOutOfTheOnlyWay) {
+  enter({"#########",  //
+         "#....####",  //
+         "#..ab..@#",  //
+         "#....####",  //
+         "#########"},
+        [&] { npc = place("Field/Wanderer", 'a', "NPCBox")->get<FieldNpcScript>(); });
+  random::seed(1);
+  Box visited;
+  for (int i = 0; i < 4000; i++) {
+    driver.frames(10);
+    const Vec2 now = npc->object().worldPosition().xy();
+    visited.add(now, 0);
+    ASSERT_GT((now - at('b')).length(), 0.4f);
+  }
+  EXPECT_GT(visited.size().x, 1.5f);
+  EXPECT_GT(visited.size().y, 1.5f);
+}
+
 class Chest : public EventTest {
 protected:
   void enterWithChest(std::function<void(FieldTakarabakoScript&)> author) {
