@@ -23,7 +23,7 @@ std::vector<int> taken(const BattlePopupScript& popup) {
 }
 
 constexpr int rows = 7;
-constexpr float rowHeight = 62, columnWidth = 250;
+constexpr float rowHeight = 62;
 
 /// What the popup covers, around its own place.
 Rect covered(const GameObject& popup) {
@@ -40,11 +40,19 @@ Rect covered(const GameObject& popup) {
 }  // namespace
 
 void BattlePopupScript::created() {
-  const auto others = taken(*this);
-  for (place = 0; std::find(others.begin(), others.end(), place) != others.end();) place++;
   if (!get<Tint>()) object().add<Tint>();
-  object().setPosition(home());
   object().setScale({0, 0, 1});
+  takePlace();
+}
+
+/// With all rows taken it waits: a second column would hide what is over the other creature.
+void BattlePopupScript::takePlace() {
+  const auto others = taken(*this);
+  int free = 0;
+  while (std::ranges::count(others, free)) free++;
+  if (free >= rows && !isNumber && !isCard) return;
+  place = free;
+  object().setPosition(home());
 }
 
 Vec2 BattlePopupScript::home() const {
@@ -65,12 +73,13 @@ Vec2 BattlePopupScript::slot() const {
   if (isNumber) return {float(place % 2) * 90, 410 + float(place) * 90};
   const auto others = taken(*this);
   const int last = std::max(place, others.empty() ? 0 : *std::max_element(others.begin(), others.end()));
-  const float column = last < rows ? 0 : float(place / rows) - 0.5f;
   // The last one stands lowest, so that the faces stay free.
-  return {column * columnWidth, 60 + float(std::min(last, rows - 1) - place % rows) * rowHeight};
+  return {0, 60 + float(last - place) * rowHeight};
 }
 
 void BattlePopupScript::frame() {
+  if (place < 0) takePlace();
+  if (place < 0) return;
   // Popups created in the same frame are staggered.
   const float wait = isNumber ? 0 : 0.04f * float(place);
   time_ += Time::delta();

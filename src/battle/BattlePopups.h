@@ -10,13 +10,14 @@ public:
   /// Cards stand beside the creature, however many words are over it.
   bool isCard = false;
   float seconds = 1.1f;
-  int place = -1;
+  int place = -1;  // less than 0: it waits for one
 
   void created() override;
   void frame() override;
   static void describe(Description& d);
 
 private:
+  void takePlace();
   Vec2 home() const;
   Vec2 slot() const;
   float time_ = 0;

@@ -311,16 +311,21 @@ TEST_F(Battle, HasAParentForTheTransferOverlay) {
 TEST_F(Battle, PopupsDontOverlapAndExpire) {
   open(parties({tabby}, {giko}));
   CharaBase& chara = *enemy().chara;
-  for (int i = 0; i < 14; i++) createBattlePopup(chara, "Battle/Fluct", "ちから" + std::to_string(i) + "%", {});
-  driver_.frames(16);
-  const auto all = World::all<BattlePopupScript>();
-  ASSERT_EQ(14u, all.size());
-  for (size_t i = 0; i < all.size(); i++)
-    for (size_t j = 0; j < i; j++) {
-      const Vec3 apart = all[i]->object().position() - all[j]->object().position();
-      EXPECT_TRUE(std::abs(apart.x) > 200 || std::abs(apart.y) > 40) << i << " hides " << j;
+  for (int i = 0; i < 14; i++)
+    createBattlePopup(chara, i % 2 ? "Battle/Fluct" : "Battle/PassiveMessage", std::to_string(i), {});
+  std::set<std::string> seen;
+  for (int frame = 0; frame < 240; frame++) {
+    driver_.frames(1);
+    std::vector<Ref<BattlePopupScript>> shown;
+    for (const auto& popup : World::all<BattlePopupScript>())
+      if (popup->object().scale().x > 0.9f) shown.push_back(popup);
+    for (size_t i = 0; i < shown.size(); i++) {
+      seen.insert(shown[i]->object().getBelow<Text>()->text);
+      for (size_t j = 0; j < i; j++)
+        EXPECT_GT(std::abs(shown[i]->object().position().y - shown[j]->object().position().y), 40) << frame;
     }
-  driver_.frames(40);
+  }
+  EXPECT_EQ(14u, seen.size());
   EXPECT_TRUE(World::all<BattlePopupScript>().empty());
 }
 
