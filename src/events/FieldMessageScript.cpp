@@ -4,6 +4,7 @@
 #include "core/look/Motion.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Region.h"
 
 /// The stick or pad would look out from behind the window.
@@ -20,7 +21,8 @@ void FieldMessageScript::created() { showControls(false); }
 void FieldMessageScript::destroyed() { showControls(!World::find("FieldMessage")); }
 
 void FieldMessageScript::frame() {
-  if (Input::isPressed("space") || Input::isPressed("return") || Input::isPressed("z")) MessageFrameButton->click();
+  const bool isPressed = Input::isPressed("space") || Input::isPressed("return") || Input::isPressed("z");
+  if (isPressed && Pointers::isReachable(*MessageFrameButton)) MessageFrameButton->click();
 }
 
 namespace {

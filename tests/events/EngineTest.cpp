@@ -1,4 +1,5 @@
 #include "core/CommonFunc.h"
+#include "core/look/Look.h"
 #include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "core/status/Possessions.h"
@@ -126,6 +127,21 @@ TEST_F(Event, ChoiceHoldsTheTalkUntilItsSignal) {
   driver.press("SelectEventButton2");
   EXPECT_FALSE(window()->SelectEventOnner->isActive());
   EXPECT_EQ(read(), Texts{"こっち"});
+}
+
+TEST_F(Event, KeysDontReachAMessageThatIsCovered) {
+  enterWith("FieldEventDummy");
+  npc->fieldEvent = saying({{"", 0, "はじめ"}, {"", 0, "つぎ"}});
+  bump();
+  const auto cover = look::popup(look::group(World::find("Boad"), "Shop", {}), "Window", {0, 0, 600, 600});
+  for (const char* key : {"return", "space", "z"}) driver.key(key);
+  driver.frames(60);
+  for (const char* key : {"return", "space", "z"}) driver.key(key);
+  EXPECT_EQ(line(), "はじめ");
+  cover->object().parent()->destroy();
+  driver.frames(2);
+  driver.key("return");
+  EXPECT_EQ(line(), "つぎ");
 }
 
 TEST_F(Event, EndsWhenTheScreenItOpenedCloses) {

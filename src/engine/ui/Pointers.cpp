@@ -92,19 +92,9 @@ void move(Hold& hold) {
   tell(hold.over, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
 }
 
-/// Is there a place where a finger would find it? Large ones are often covered in the middle.
-bool isReachable(const Button& button) {
-  const Vec2 half = button.object().size() * 0.49f;
-  for (const Vec2 part : {Vec2{0, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
-    const Vec2 point = button.object().world().point(half * part).xy();
-    if (Pointers::targetAt(point).get() == &button) return true;
-  }
-  return false;
-}
-
 void goBack() {
   for (const auto& button : World::all<Button>())
-    if (button->takesBackKey && button->isEnabled() && button->interactable && isReachable(*button))
+    if (button->takesBackKey && button->isEnabled() && button->interactable && Pointers::isReachable(*button))
       return button->click();
 }
 
@@ -122,6 +112,14 @@ Ref<TouchTarget> Pointers::targetAt(Vec2 point) {
   for (size_t i = canvases.size(); i-- > 0;)
     if (auto* found = topmost(canvases[i]->object(), point)) return found;
   return {};
+}
+
+bool Pointers::isReachable(const TouchTarget& target) {
+  // Large ones are often covered in the middle.
+  const Vec2 half = target.object().size() * 0.49f;
+  return std::ranges::any_of(std::initializer_list<Vec2>{{0, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}, [&](Vec2 part) {
+    return targetAt(target.object().world().point(half * part).xy()).get() == &target;
+  });
 }
 
 bool Pointers::isTaken(int touchId) {

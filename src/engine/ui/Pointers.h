@@ -9,6 +9,8 @@ class Pointers {
 public:
   /// The topmost target at a point of the canvas; nothing when none is.
   static Ref<TouchTarget> targetAt(Vec2 point);
+  /// Is there a place where a finger would find it? A key that clicks must ask, since it only reaches what is on top.
+  static bool isReachable(const TouchTarget& target);
   /// Once a frame, before its scripts.
   static void handOut();
   /// True while a finger that came down on the interface is still there; fields then leave it alone.
