@@ -109,7 +109,8 @@ std::optional<std::string> Game::openData() {
     return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
   } catch (const Settings::Mistake& error) {
     log::error("{}", error.what());
-    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + error.place;
+    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + DataFolder::shownPath() + "/\n" +
+           error.place;
   } catch (const std::exception& error) {
     log::error("the game can't start: {}", error.what());
     return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"

@@ -128,8 +128,9 @@ TEST(Settings, AMistakeStopsTheStartAndIsNamed) {
   const Folder folder;
   writePrivateFile(folder.root / "settings.json", "{\n  \"service\": {\"address\": \"http://friend\"},\n}\n");
   GameDriver driver({.data = folder.root});
-  driver.untilText("settings.json:3", 10);
+  driver.untilText(folder.root.string() + "/\nsettings.json:3", 10);
   driver.frames(30);
+  EXPECT_EQ(interfaceFaults(), std::vector<std::string>());
   EXPECT_EQ(Scenes::active(), "StartFailure");
   EXPECT_FALSE(fs::exists(folder.root / "service.db"));
 }

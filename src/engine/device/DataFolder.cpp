@@ -78,24 +78,30 @@ private:
   int file_ = -1;
 };
 
+fs::path homeFolder() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user ? user->pw_dir : "/";
+}
+
 }  // namespace
 
 fs::path userFolder(const char* variable, const char* otherwise) {
   if (productFolder.empty()) throw std::logic_error("the program hasn't set its productFolder");
   // Relative paths are ignored.
   if (const char* set = std::getenv(variable); set && *set == '/') return set / productFolder;
-  const char* home = std::getenv("HOME");
-  if (!home || !*home) {
-    const passwd* user = getpwuid(getuid());
-    home = user ? user->pw_dir : "/";
-  }
-  return fs::path(home) / otherwise / productFolder;
+  return homeFolder() / otherwise / productFolder;
 }
 
 fs::path DataFolder::path() {
   const fs::path folder = chosen.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : chosen;
   makePrivate(folder);
   return folder;
+}
+
+std::string DataFolder::shownPath() {
+  const std::string folder = path().string(), home = (homeFolder() / "").string();
+  return folder.starts_with(home) && home != "/" ? "~/" + folder.substr(home.size()) : folder;
 }
 
 void DataFolder::use(fs::path folder) { chosen = folder.empty() ? folder : fs::absolute(folder); }

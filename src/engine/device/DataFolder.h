@@ -12,6 +12,8 @@ class DataFolder {
 public:
   /// Ask before every load and save: the folder is made when it is missing, and tools move it.
   static std::filesystem::path path();
+  /// For the player to read: "~/.local/share/…" within his home.
+  static std::string shownPath();
   /// For tests and tools; an empty path is the platform's folder again.
   static void use(std::filesystem::path folder);
 
