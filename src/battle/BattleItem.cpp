@@ -11,6 +11,7 @@
 #include "core/status/Story.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/BattleFunc.h"
 #include "model/CharaBox.h"
@@ -156,16 +157,18 @@ void BattleItemTargetRecordScript::skillExec() {
 
 namespace {
 
-Ref<look::Plate> listPopup(GameObject& root, const char* name, const char* title) {
-  const auto window = look::popup(root, name, {0, 700 - canvas::size().y / 2, 880, 1360}, title);
-  const auto close = look::button(window, "BackButton", {0, -610, 420, 100}, "もどる", look::Skin::Quiet);
+/// It stands at the foot of the screen, `more` units higher than the least screen allows.
+Ref<look::Plate> listPopup(GameObject& root, const char* name, const char* title, float more = 0) {
+  const auto window = look::popup(root, name, {0, 700 + (more - canvas::size().y) / 2, 880, 1360 + more}, title);
+  const auto close = look::button(window, "BackButton", {0, -610 - more / 2, 420, 100}, "もどる", look::Skin::Quiet);
   close->takesBackKey = true;
   close->listen([popup = Ref<GameObject>(root)] { popup->destroy(); });
   return window;
 }
 
 const DefineTemplate items("Battle/ItemPopup/BattleItemListPopup", [](GameObject& root) {
-  look::list(listPopup(root, "ItemWindow", "どうぐ"), "BattleItemList", {0, 40, 840, 1160}, 12)
+  const float more = tallExtra();
+  look::list(listPopup(root, "ItemWindow", "どうぐ", more), "BattleItemList", {0, 40, 840, 1160 + more}, 12)
       ->add<BattleItemListScript>();
 });
 

@@ -5,6 +5,7 @@
 #include "menu/AudioScript.h"
 #include "menu/ListKit.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 
 namespace {
 
@@ -46,11 +47,12 @@ void GachaSyousaiButtonScript::push() {
 
 void GachaSyousaiButtonScript::openGachaSyousaiPopup() const {
   const auto popup = look::group(World::find("Boad"), "GachaSyousai", {});
-  const auto window = look::popup(popup, "Frame", {0, 0, 840, 1340}, titleOf(kind));
+  const auto window = look::popup(popup, "Frame", {0, 0, 840, 1340 + tallExtra()}, titleOf(kind));
   look::closeButton(window)->listen(popup->add<GachaSyousaiScript>().get(), &GachaSyousaiScript::closeButtonPush);
 
   const gacha::Pool& pool = kind.pool();
-  const auto rows = lists::recycling(window, "GachaSyousaiList", {0, -20, 740, 1200}, "Gacha/GachaSyousaiRecord", "");
+  const auto rows =
+      lists::recycling(window, "GachaSyousaiList", {0, -20, 740, 1200 + tallExtra()}, "Gacha/GachaSyousaiRecord", "");
   rows->show(pool.size(), [&pool](GameObject& row, int index) {
     const gacha::Entry& entry = pool.at(index);
     row.child("Rarity")->get<Image>()->color = entry.rare == 7 ? palette::coral : gacha::rarityColor(entry.rare);

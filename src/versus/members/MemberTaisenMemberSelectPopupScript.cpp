@@ -8,6 +8,7 @@
 #include "engine/Strings.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
+#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 
@@ -50,10 +51,13 @@ const DefineTemplate record("MemberTaisen/MemberTaisenMemberSelectRecord", [](Ga
 
 const DefineTemplate popup("MemberTaisen/MemberTaisenMemberSelectPopup", [](GameObject& root) {
   const auto script = root.add<Script>();
-  const auto window = look::popup(root, "MemberSelectWindow", {0, -10, 870, 1400}, "登録メンバー");
-  script->setsumeiText = look::text(window, "SetsumeiText", {0, 605, 700, 50}, "", look::Type::Body, Align::Center);
-  script->dataTypeDropdown = look::dropdown(window, "DataTypeDropdown", {0, 515, 520, 96}, {"テスト対戦用", "冒険用"});
-  script->list = lists::recycling(window, "PartyList", {0, -110, 810, 1120},
+  const float more = tallExtra();
+  const auto window = look::popup(root, "MemberSelectWindow", {0, -10, 870, 1400 + more}, "登録メンバー");
+  script->setsumeiText =
+      look::text(window, "SetsumeiText", {0, 605 + more / 2, 700, 50}, "", look::Type::Body, Align::Center);
+  script->dataTypeDropdown =
+      look::dropdown(window, "DataTypeDropdown", {0, 515 + more / 2, 520, 96}, {"テスト対戦用", "冒険用"});
+  script->list = lists::recycling(window, "PartyList", {0, -110, 810, 1120 + more},
                                   "MemberTaisen/MemberTaisenMemberSelectRecord", "登録されたメンバーがいません");
   look::closeButton(window, "MemberSelectCloseButton")->listen(script.get(), &Script::pushCloseButton);
 });
