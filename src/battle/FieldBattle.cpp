@@ -46,16 +46,15 @@ void battle::backFieldScene() {
 }
 
 void battle::leaveBeaten(const std::string& words) {
-  look::fadeOut(
-      [] {
-        constexpr double toRead = 1.3;
-        after(Owner::process(), toRead, [] {
-          SceneChanger::goSceneNoPositionSave("Bouken");
-          look::fadeIn();
-        });
-      },
-      0.5f);
-  look::text(World::find("Curtain"), "Words", {0, 40, 840, 120}, words, look::Type::Title, Align::Center)->size = 46;
+  const auto showWords = [words] {
+    constexpr double toRead = 1.5;
+    look::text(World::find("Curtain"), "Words", {0, 40, 840, 120}, words, look::Type::Title, Align::Center)->size = 46;
+    after(Owner::process(), toRead, [] {
+      SceneChanger::goSceneNoPositionSave("Bouken");
+      look::fadeIn();
+    });
+  };
+  look::fadeOut(showWords, 0.5f);
 }
 
 // The encounter mask
