@@ -56,13 +56,21 @@ enum class Boundary { Phrase, Clause, Word };
 
 bool isHiragana(char32_t c) { return c >= U'ぁ' && c <= U'ゖ'; }
 
+bool isKanji(char32_t c) { return (c >= U'一' && c <= U'鿿') || c == U'々'; }
+
 /// Words are guessed: one ends where its hiragana do.
-bool isBoundary(Boundary boundary, char32_t before, char32_t after) {
+template <class Glyphs>
+bool isBoundary(Boundary boundary, const Glyphs& glyphs, size_t at) {
+  const char32_t before = glyphs[at - 1].character, after = glyphs[at].character;
   if (before == wideSpace) return true;
   if (boundary == Boundary::Phrase) return false;
   if (isIn(U"。、！？", before)) return true;
   if (boundary == Boundary::Clause) return false;
   if (isIn(U"おご", before)) return false;  // honorific prefixes
+  // Compound verbs, such as 受け取る.
+  if (at > 1 && isKanji(glyphs[at - 2].character) && isKanji(after) &&
+      isIn(U"いきぎしちびみりえけげせねべめれ", before))
+    return false;
   return isSpace(before) || before == U'を' || (isHiragana(before) && !isHiragana(after));
 }
 
@@ -78,7 +86,7 @@ std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundar
     if (i > start && i > face && mayBreak(glyphs[i - 1].character, glyph.character)) {
       lastChance = i;
       // A boundary that leaves most of the line empty is passed over.
-      if (x > limit * 0.3f && isBoundary(boundary, glyphs[i - 1].character, glyph.character)) preferred = i;
+      if (x > limit * 0.3f && isBoundary(boundary, glyphs, i)) preferred = i;
     }
     if (i >= face) face = endOfFace(glyphs, i);
     // A small tolerance, so that a text fits into its own preferred width.
@@ -153,9 +161,7 @@ void TextLayout::breakLines(float limit) {
     if (isStray || (style_.align == Align::Center && !breaks.empty()))
       for (const Boundary boundary : {Boundary::Word, Boundary::Clause}) {
         const auto better = breaksOf(paragraph, limit, boundary);
-        const auto isClean = [&](size_t at) {
-          return isBoundary(boundary, paragraph[at - 1].character, paragraph[at].character);
-        };
+        const auto isClean = [&](size_t at) { return isBoundary(boundary, paragraph, at); };
         if (better.size() <= breaks.size() && std::ranges::all_of(better, isClean)) breaks = better;
       }
     size_t first = start;

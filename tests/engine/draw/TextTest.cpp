@@ -102,8 +102,9 @@ TEST(TextLayout, CentredTextKeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
   } table[] = {
       {"同意します。よろしいですか？", 9, {"同意します。", "よろしいですか？"}},
       {"十件まで一括で受け取ります", 8, {"十件まで一括で", "受け取ります"}},
-      {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},          // the boundary comes too early
-      {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},  // it would take a third line
+      {"十件まで一括で受け取ります", 10, {"十件まで一括で", "受け取ります"}},  // a compound verb is one word
+      {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},                   // the boundary comes too early
+      {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},           // it would take a third line
   };
   for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width, true, Align::Center), row.lines) << row.text;
 }
