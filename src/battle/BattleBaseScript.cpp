@@ -303,12 +303,15 @@ void BattleBaseScript::showLevelup() {
 void BattleBaseScript::showDrop(bool afterLevelup) {
   const ItemBase& item = turn().drop();
   AudioScript::startSE_PikoponPiano();
-  if (isMikata() && !afterLevelup)
-    if (const auto box = Templates::create("Battle/DropItem/DropItemBox", enemy().enemyBoad))
-      box->getBelow<Image>()->sprite = CommonFunc::getSprite(item.getImagePath());
+  Ref<GameObject> box;
+  if (isMikata() && !afterLevelup) box = Templates::create("Battle/DropItem/DropItemBox", enemy().enemyBoad);
+  if (box) box->getBelow<Image>()->sprite = CommonFunc::getSprite(item.getImagePath());
   const char* const words = afterLevelup ? words_.dropsAtLevelup : words_.drops;
   if (*words) message(std::string(enemy().chara->name) + "は　" + std::string(item.name) + words);
-  wait(CommonFunc::castTime(100), [this] { goOn(); });
+  wait(CommonFunc::castTime(100), [this, box] {
+    if (box) box->destroy();  // the next opponent stands there
+    goOn();
+  });
 }
 
 // The frame

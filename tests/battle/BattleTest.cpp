@@ -312,7 +312,7 @@ TEST_F(Battle, PopupsDontOverlapAndExpire) {
   open(parties({tabby}, {giko}));
   CharaBase& chara = *enemy().chara;
   for (int i = 0; i < 14; i++)
-    createBattlePopup(chara, i % 2 ? "Battle/Fluct" : "Battle/PassiveMessage", std::to_string(i), {});
+    createBattlePopup(chara, i % 2 ? Name("Battle/Fluct") : Name("Battle/PassiveMessage"), std::to_string(i), {});
   std::set<std::string> seen;
   for (int frame = 0; frame < 240; frame++) {
     driver_.frames(1);
