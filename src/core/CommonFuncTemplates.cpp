@@ -1,6 +1,7 @@
 #include "core/look/Motion.h"
 #include "core/look/Popups.h"
 #include "engine/draw/Animator.h"
+#include "engine/draw/Canvas.h"
 
 // The templates of CommonFunc's overlays, banners and fades.
 
@@ -22,21 +23,21 @@ const DefineTemplate communicating("Tusintyu/Tusintyu", [](GameObject& root) {
   look::busy(root, "通信中…");
 });
 
-/// A band that slides in; newer banners push its root upwards.
-Ref<look::Plate> band(GameObject& root, look::Area area, Vec2 from, look::Skin skin) {
-  const auto plate = look::plate(root, "Band", area, skin);
+/// A band that slides in, so far below the screen's top; newer banners push its root upwards.
+Ref<look::Plate> band(GameObject& root, float below, Vec2 size, Vec2 from, look::Skin skin) {
+  const auto plate = look::plate(root, "Band", {0, canvas::size().y / 2 - below, size.x, size.y}, skin);
   plate->object().add<look::Slides>()->from = from;
   return plate;
 }
 
 const DefineTemplate mapName("Hosyu/MapNameNotification", [](GameObject& root) {
-  const auto plate = band(root, {0, 420, 620, 100}, {-800, 0}, look::Skin::Parchment);
+  const auto plate = band(root, 380, {620, 100}, {-800, 0}, look::Skin::Parchment);
   look::text(plate, "Text", {0, 0, 560, 70}, "", look::Type::Heading, Align::Center);
 });
 
 void notification(GameObject& root, const char* icon, const char* words) {
-  // Below the plates of a battle, and above the name of a map.
-  const auto plate = band(root, {0, 530, 840, 120}, {0, 300}, look::Skin::Window);
+  // Between the plates of a battle and the opponent's face, and above the name of a map.
+  const auto plate = band(root, 200, {840, 120}, {0, 300}, look::Skin::Window);
   look::icon(plate, "Icon", {-360, 0}, icon);
   look::text(plate, "Text", {30, 0, 680, 90}, words, look::Type::Body, Align::Center);
 }
