@@ -7,7 +7,6 @@
 #include "events/tower/PrizeExchange.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
-#include "menu/TallPopup.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/ItemBox.h"
@@ -128,9 +127,8 @@ private:
 
 const DefineTemplate shop("Keihin/KeihinKoukanPopup", [](GameObject& root) {
   const auto script = root.add<KeihinKoukanPopupScript>();
-  const float more = tallExtra();
-  const auto window = look::popup(root, "KeihinWindow", {0, 120, 860, 1160 + more}, "景品交換所");
-  const auto purse = look::plate(window, "Purse", {0, 450 + more / 2, 420, 90}, look::Skin::Field);
+  const auto window = look::popup(root, "KeihinWindow", {0, 120, 860, 1160}, "景品交換所");
+  const auto purse = look::plate(window, "Purse", {0, 450, 420, 90}, look::Skin::Field);
   look::icon(purse, "Icon", {-160, 0}, "coin");
   script->myBPText = look::text(purse, "MyBPText", {30, 0, 300, 70}, "", look::Type::Number, Align::Right);
   script->keihinList = look::list(look::anchored(window, "ListArea", 30, 195, 30, 25), "KeihinList", {}, 8);
