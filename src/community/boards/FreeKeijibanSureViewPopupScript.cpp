@@ -13,6 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Links.h"
 #include "menu/AudioScript.h"
+#include "menu/OutsidePage.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -74,7 +75,7 @@ void openLink(const std::string& address) {
     return;
   }
   YesNoPopupScript::create("以下のURLを開こうとしています。よろしいですか？\n" + address,
-                           [address] { device::openAddress(text::replaced(text::trimmed(address), " ", "%20")); });
+                           [address] { openOutsidePage(text::replaced(text::trimmed(address), " ", "%20")); });
 }
 
 /// An arrow with a second one behind it.

@@ -2,10 +2,10 @@
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "core/status/Version.h"
-#include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/ui/Links.h"
 #include "menu/HubMenu.h"
+#include "menu/OutsidePage.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
@@ -156,7 +156,7 @@ void openLink(const std::string& address) {
   const auto allows = [&](const std::string& prefix) { return address.starts_with(prefix); };
   if (std::ranges::any_of(CommonStatus::urlWhiteList, allows))
     YesNoPopupScript::create("以下のURLを開こうとしています。よろしいですか？\n" + address,
-                             [address] { device::openAddress(address); });
+                             [address] { openOutsidePage(address); });
   else
     TojiruPopupScript::create("許可されていないURLなので開けませんでした");
 }
