@@ -74,6 +74,9 @@ bool isBoundary(Boundary boundary, const Glyphs& glyphs, size_t at) {
   return isSpace(before) || before == U'を' || (isHiragana(before) && !isHiragana(after));
 }
 
+/// So few characters look lost on a line of their own.
+constexpr size_t strayLength = 2;
+
 /// The positions at which the lines after the first begin, in a text without line feeds.
 template <class Glyphs>
 std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundary) {
@@ -85,8 +88,9 @@ std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundar
     const auto& glyph = glyphs[i];
     if (i > start && i > face && mayBreak(glyphs[i - 1].character, glyph.character)) {
       lastChance = i;
-      // A boundary that leaves most of the line empty is passed over.
-      if (x > limit * 0.3f && isBoundary(boundary, glyphs, i)) preferred = i;
+      // A boundary that leaves most of this line or of the last one empty is passed over.
+      const bool isBalanced = x > limit * 0.3f && glyphs.size() - i > strayLength;
+      if (isBalanced && isBoundary(boundary, glyphs, i)) preferred = i;
     }
     if (i >= face) face = endOfFace(glyphs, i);
     // A small tolerance, so that a text fits into its own preferred width.
@@ -157,7 +161,7 @@ void TextLayout::breakLines(float limit) {
     std::vector<size_t> breaks = breaksOf(paragraph, limit, Boundary::Phrase);
     // Centred text is ragged anyway, so it keeps its words, or better its clauses, whole if that takes no more lines.
     // So does a text that would leave a stray character or two on its last line.
-    const bool isStray = !breaks.empty() && paragraph.size() - breaks.back() <= 2;
+    const bool isStray = !breaks.empty() && paragraph.size() - breaks.back() <= strayLength;
     if (isStray || (style_.align == Align::Center && !breaks.empty()))
       for (const Boundary boundary : {Boundary::Word, Boundary::Clause}) {
         const auto better = breaksOf(paragraph, limit, boundary);

@@ -83,10 +83,11 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"あ、、、", 2, {"あ、", "、、"}},
       {"あいHello", 4, {"あい", "Hello"}},
       {"aa bb", 2, {"aa ", "bb"}},
-      {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},      // a face stays whole
-      {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},      // a phrase stays whole
-      {"あいうえ　　おか", 4, {"あいうえ　　", "おか"}},      // spaces hang over the end
-      {"あ　いうえおかきく", 7, {"あ　いうえおか", "きく"}},  // but not below a short line
+      {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},                   // a face stays whole
+      {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},                   // a phrase stays whole
+      {"家に水をやってほしいタビ", 11, {"家に水を", "やってほしいタビ"}},  // nobody ends alone
+      {"あいうえ　　おか", 4, {"あいうえ　　", "おか"}},                   // spaces hang over the end
+      {"あ　いうえおかきく", 7, {"あ　いうえおか", "きく"}},               // but not below a short line
       {"あ\n\nい", 3, {"あ", "", "い"}},
       {"", 3, {""}},
   };
