@@ -136,10 +136,10 @@ const DefineTemplate shop("Keihin/KeihinKoukanPopup", [](GameObject& root) {
 });
 
 const DefineTemplate record("Keihin/KeihinRecord", [](GameObject& root) {
-  look::asPlate(root, {800, 150});
+  look::asPlate(root, {800, 170});
   look::picture(root, "KeihinImage", {-335, 0, 100, 100}, "");
-  look::text(root, "Label", {-55, 38, 430, 50}, "", look::Type::Heading)->wraps = false;
-  look::text(root, "SetsumeiText", {-55, -26, 430, 72}, "", look::Type::Small);
+  look::text(root, "Label", {-55, 52, 430, 50}, "", look::Type::Heading)->wraps = false;
+  look::text(root, "SetsumeiText", {-55, -24, 430, 100}, "", look::Type::Small);
   look::button(root, "BPButton", {280, 0, 220, 110}, "", look::Skin::Primary);
 });
 
