@@ -4,13 +4,13 @@
 #include "menu/AudioScript.h"
 #include "menu/SettingButtonsScript.h"
 #include "model/Codes.h"
-#include "save/SaveManager.h"
 
 using Setting = SettingButtonsScript;
 
 void SousaModePopupScript::started() {
   const Ref<Button> byMode[] = {slideButton, jujiRightButton, jujiLeftButton, stickRightButton, stickLeftButton};
-  const int mode = SaveManager::secureLoadInt("moveSettingType", Setting::MOVE_SETTING_TYPE_STICK_RIGHT, SG_SETTING);
+  Setting::loadMoveSettingType();
+  const int mode = Setting::moveSettingType;
   if (mode >= 0 && mode < std::ssize(byMode)) byMode[mode]->get<Image>()->color = {0, 1, 1, 1};
   after(this, 0.15, AudioScript::startSE_Attack1);
 }
