@@ -18,10 +18,11 @@ void battle::start(const Start& start) {
   BattleEnemyPlayerNameScript::enemyMemberName = start.party;
 
   CharaBox& box = *CommonStatus::charaBox;
+  const CharaBox::List members = start.members ? start.members : box.boukenMember;
   box.boukenEnemys = std::make_shared<CharaList>(start.enemies);
-  if (CommonStatus::onlineFlg) box.onlineMember = start.members;
+  if (CommonStatus::onlineFlg) box.onlineMember = members;
   if (start.scenery) {
-    box.applyBattleDataForTesting(start.members ? start.members : box.boukenMember, box.boukenEnemys);
+    box.applyBattleDataForTesting(members, box.boukenEnemys);
     BattleStageScript::scenery = *start.scenery;
     SceneChanger::goScene("Battle");
   } else {

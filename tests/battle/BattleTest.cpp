@@ -35,7 +35,7 @@ protected:
   }
   ~Battle() override {
     modelHooks.roll = nullptr;
-    CommonStatus::battleFlg = CommonStatus::battleYaseiNigerarenai = false;
+    CommonStatus::battleFlg = CommonStatus::battleYaseiNigerarenai = CommonStatus::onlineFlg = false;
     CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
   }
 
@@ -223,11 +223,14 @@ protected:
 };
 
 TEST_F(FieldBattle, ReturnsToTheWorldAsItWas) {
-  enter(CommonStatus::BATTLE_MODE_YASEI, tabby, giko);
-  driver_.press("GiveupButton");
-  driver_.untilText("戦闘から逃げますか？", 2);
-  driver_.press("GiveupYesButton");
-  expectBack();
+  for (const auto& [mode, question] : {std::pair(CommonStatus::BATTLE_MODE_YASEI, "戦闘から逃げますか？"),
+                                       std::pair(CommonStatus::BATTLE_MODE_ONLINE_TAISEN, "対戦をやめますか？")}) {
+    enter(mode, tabby, giko);
+    driver_.press("GiveupButton");
+    driver_.untilText(question, 2);
+    driver_.press("GiveupYesButton");
+    expectBack();
+  }
 }
 
 TEST_F(FieldBattle, GoesOnWithTheEventOnceAfterAVictory) {
