@@ -7,10 +7,8 @@
 #include "core/status/Battle.h"
 #include "core/status/Possessions.h"
 #include "core/status/Settings.h"
-#include "core/status/Weather.h"
 #include "engine/Numbers.h"
 #include "engine/draw/Text.h"
-#include "model/BattleFunc.h"
 #include "model/CharaBox.h"
 #include "online/ZukanFunc.h"
 

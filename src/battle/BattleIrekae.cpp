@@ -8,7 +8,6 @@
 #include "core/look/Look.h"
 #include "core/status/Battle.h"
 #include "core/status/Possessions.h"
-#include "core/status/Weather.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/TojiruPopupScript.h"

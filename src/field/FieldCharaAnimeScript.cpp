@@ -1,7 +1,6 @@
 #include "field/FieldCharaAnimeScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"

@@ -1,5 +1,4 @@
 // What happens when the player's body runs into something.
-#include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldAyeAtariScript.h"

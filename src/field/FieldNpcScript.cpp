@@ -1,8 +1,6 @@
 #include "field/FieldNpcScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/CoreHooks.h"
-#include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "engine/Numbers.h"
 #include "engine/physics/Contact.h"

@@ -1,7 +1,5 @@
 #include "field/FieldTakarabakoScript.h"
 
-#include "core/CoreHooks.h"
-#include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "engine/draw/Animator.h"
 #include "engine/draw/Renderer.h"

@@ -1,6 +1,5 @@
 #include "core/CommonFunc.h"
 #include "core/status/Version.h"
-#include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "menu/BottomButtonsScript.h"
 #include "menu/HubMenu.h"

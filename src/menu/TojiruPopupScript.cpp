@@ -6,7 +6,6 @@
 #include "core/look/Look.h"
 #include "core/status/Possessions.h"
 #include "core/status/Version.h"
-#include "engine/device/Device.h"
 #include "save/SaveManager.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include "online/JsonHelper.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "core/CommonFunc.h"
 #include "core/KoukokuAdfurikunScript.h"
 #include "core/status/Version.h"
-#include "engine/device/Device.h"
 #include "menu/OutsidePage.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"

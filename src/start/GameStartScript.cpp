@@ -18,7 +18,6 @@
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
-#include "online/ZukanFunc.h"
 #include "save/CollectFunc.h"
 #include "save/EventFunc.h"
 #include "save/SaveManager.h"

@@ -1,16 +1,13 @@
 #include "versus/MatchStart.h"
 
-#include "battle/BattleStage.h"
-#include "core/SceneChanger.h"
-#include "core/status/Battle.h"
 #include "core/status/Version.h"
-#include "menu/AudioScript.h"
+#include "engine/net/Records.h"
 #include "online/ServiceCall.h"
 
 void versus::appUpdateCheck(std::function<void()> next) {
   ServiceCall{.path = "Common/Admin/SelectAdminData.php", .accessCode = "adminRead", .errorCode = "AUC-1"}.send(
       [next = std::move(next)](const std::string& res) -> ServiceCall::Action {
-        records::parseList(res);  // throws here, where a failure is retried
+        engine::records::parseList(res);  // throws here, where a failure is retried
         return [res, next] {
           CommonStatus::appUpdateCheck(res, [next] {
             if (!CommonStatus::isMaintenance) next();

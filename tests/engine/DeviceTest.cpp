@@ -7,7 +7,6 @@
 #include <thread>
 
 #include "Folder.h"
-#include "drive/LoggedErrors.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/Time.h"

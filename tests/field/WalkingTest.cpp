@@ -4,7 +4,6 @@
 #include "core/status/Field.h"
 #include "core/status/Position.h"
 #include "field/FieldCameraScript.h"
-#include "field/FieldKeyButtonsScript.h"
 #include "menu/SettingButtonsScript.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "core/status/Possessions.h"
 #include "screens/PartyScreensTest.h"
-#include "screens/creatures/CharaFilterPopupScript.h"
 
 namespace {
 

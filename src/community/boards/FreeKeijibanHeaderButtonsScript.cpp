@@ -2,7 +2,6 @@
 
 #include "community/boards/Boards.h"
 #include "community/boards/FreeKeijibanSureCreatePopupScript.h"
-#include "community/boards/FreeKeijibanSureListScript.h"
 #include "core/CommonFunc.h"
 #include "core/status/Counters.h"
 #include "core/status/Player.h"

@@ -3,8 +3,6 @@
 #include "community/friends/TimelineFriendPopupScript.h"
 #include "community/timeline/TimelineSettingPopupScript.h"
 #include "core/CommonFunc.h"
-#include "core/status/Battle.h"
-#include "core/status/Field.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "field/FieldControl.h"

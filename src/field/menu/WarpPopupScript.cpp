@@ -1,7 +1,6 @@
 #include "field/menu/WarpPopupScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/status/Battle.h"
 #include "engine/map/MapFile.h"
 #include "engine/physics/Contact.h"
 #include "engine/ui/Region.h"

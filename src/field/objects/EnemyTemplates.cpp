@@ -1,7 +1,5 @@
 // The kinds of field enemies, as "Field/Enemy/NAME", and their shots.
 #include "core/CommonFunc.h"
-#include "core/status/Battle.h"
-#include "core/status/Field.h"
 #include "engine/physics/Contact.h"
 #include "field/CharaChip.h"
 #include "field/Direction.h"

@@ -1,7 +1,5 @@
 #include "field/objects/FieldDoorkeeperScript.h"
 
-#include "core/status/Battle.h"
-#include "core/status/Field.h"
 #include "field/FieldControl.h"
 #include "field/FieldTransitions.h"
 #include "field/objects/ObjectParts.h"

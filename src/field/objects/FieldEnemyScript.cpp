@@ -1,7 +1,6 @@
 #include "field/objects/FieldEnemyScript.h"
 
 #include "core/CommonFunc.h"
-#include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "engine/Json.h"
 #include "engine/physics/Contact.h"

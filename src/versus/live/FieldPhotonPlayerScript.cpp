@@ -5,7 +5,6 @@
 #include "core/status/Field.h"
 #include "core/status/Possessions.h"
 #include "engine/Strings.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
