@@ -34,7 +34,7 @@ TEST_F(Jukebox, PlaysEveryTrackButNamesOnlyThoseWhoseCartridgeIsOwned) {
   EXPECT_EQ(title(), "2: ♪ 毎夜 ♪\nComposer: ORVITH");
   driver.press("PrevButton");
   driver.press("PrevButton");
-  EXPECT_EQ(Music::name(), "CrisBGM");
+  EXPECT_TRUE(title().starts_with(fmt::format("{}: ", JuceboxPCScript::JuceBoxUnitList.size())));
   driver.press("CloseButton");
   driver.frames(60);
   openBoard();
@@ -43,18 +43,19 @@ TEST_F(Jukebox, PlaysEveryTrackButNamesOnlyThoseWhoseCartridgeIsOwned) {
 }
 
 TEST_F(Jukebox, EveryTitleFitsAndHasItsOwnTrack) {
-  for (int number = 15001; number <= 15033; number++) give("Item" + std::to_string(number), 1);
+  constexpr int first = 15001, last = 15033;
+  for (int number = first; number <= last; number++) give("Item" + std::to_string(number), 1);
   openBoard();
   std::set<std::string> heard;
-  int unknown = 0;
+  int named = 0;
   for (size_t i = 0; i < JuceboxPCScript::JuceBoxUnitList.size(); i++) {
     heard.insert(Music::name());
-    unknown += title().ends_with("???");
+    named += !title().ends_with("???");
     EXPECT_EQ(faults(), "") << title();
     driver.press("NextButton");
   }
   EXPECT_EQ(heard.size(), JuceboxPCScript::JuceBoxUnitList.size());
-  EXPECT_EQ(unknown, 3);
+  EXPECT_EQ(named, last - first + 1) << "one for each cartridge";
 }
 
 TEST_F(Jukebox, TheSpectrumFollowsTheSound) {
@@ -91,10 +92,12 @@ protected:
 
 TEST_F(MusicPlayer, KeepsItsTrackThroughScenesUntilItIsStopped) {
   driver.press("MusicPrevButton");
-  EXPECT_EQ(driver.text("MusicTitleText") + driver.text("MusicPlayButton"), "♪ Cris ♪■ 停止");
+  EXPECT_EQ(driver.text("MusicTitleText") + driver.text("MusicPlayButton"),
+            fmt::format("♪ {} ♪■ 停止", JuceboxPCScript::JuceBoxUnitList.back().MusicShowTitle));
+  const std::string last = Music::name();
   AudioScript::startBGM_Taisen();
-  seconds(Music::length("CrisBGM") + 5);
-  EXPECT_EQ(Music::name(), "CrisBGM");
+  seconds(Music::length(last) + 5);
+  EXPECT_EQ(Music::name(), last);
   EXPECT_TRUE(Music::isPlaying());
   driver.press("MusicPlayButton");
   EXPECT_FALSE(Music::isPlaying());
