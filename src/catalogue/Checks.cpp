@@ -2,6 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/encounters/Encounters.h"
+#include "core/art/PixelBook.h"
 #include "engine/Resources.h"
 #include "model/SaveGroupOf.h"
 #include "save/SaveGroups.h"
@@ -43,9 +44,23 @@ std::vector<std::string> missingPictures(const CharaRow& row) {
   return complaints;
 }
 
+std::vector<std::string> missingPictures(const ItemRow& row) {
+  ItemBase item;
+  item.fill(row, 1);
+  const std::string path = item.getImagePath();
+  const size_t slash = path.rfind('/');
+  const std::string file = path.substr(0, slash), frame = path.substr(slash + 1);
+  const auto frames = art::book(file).frames(frame);
+  if (frames.size() == 1 && frames[0].width == 16 && frames[0].height == 16) return {};
+  return {fmt::format("{} has no icon: draw one \"frame {}\" of 16 by 16 in assets/art/{}.txt",
+                      std::string_view(row.className), frame, file)};
+}
+
 std::vector<std::string> missingPictures() {
   std::vector<std::string> complaints;
   for (const CharaRow* row : allRows<CharaRow>())
+    for (std::string& line : missingPictures(*row)) complaints.push_back(std::move(line));
+  for (const ItemRow* row : allRows<ItemRow>())
     for (std::string& line : missingPictures(*row)) complaints.push_back(std::move(line));
   for (const EncountRow* table : allRows<EncountRow>())
     for (const EncountGroup& group : table->charas) checkPicture(table->className, group.imagePathName, complaints);

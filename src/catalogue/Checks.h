@@ -14,8 +14,9 @@ void checkSaveGroup(const CharaRow& row);
 void checkSaveGroup(const ItemRow& row);
 void checkSaveGroups();
 
-/// For the map checker: a line for each form of the creature that has only a placeholder.
+/// For the map checker: a line for each picture of the entry that is only a placeholder.
 std::vector<std::string> missingPictures(const CharaRow& row);
+std::vector<std::string> missingPictures(const ItemRow& row);
 std::vector<std::string> missingPictures();
 
 }  // namespace catalogue

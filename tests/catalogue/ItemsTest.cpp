@@ -2,6 +2,7 @@
 
 #include "Unhooked.h"
 #include "catalogue/Catalogue.h"
+#include "catalogue/Checks.h"
 #include "catalogue/Fighters.h"
 #include "catalogue/encounters/Encounters.h"
 #include "catalogue/titles/Titles.h"
@@ -342,6 +343,15 @@ TEST(Titles, AddToOneCreature) {
   EXPECT_EQ(chara->maxHp, maxHp + 300);
   EXPECT_EQ(chara->hp, hp);
   EXPECT_EQ(chara->str, str + 150);
+}
+
+TEST(Items, WithoutAnIconAreNamedByTheChecker) {
+  static constexpr ItemRow drawn{"Item00079", "非常食", "", {.itemType = ITEM_TYPE_SYOUHI}},
+      bare{"Item00080", "名無し", "", {.itemType = ITEM_TYPE_SYOUHI}};
+  EXPECT_EQ(catalogue::missingPictures(drawn), std::vector<std::string>{});
+  EXPECT_EQ(catalogue::missingPictures(bare),
+            std::vector<std::string>{
+                "Item00080 has no icon: draw one \"frame 名無し\" of 16 by 16 in assets/art/Item/消費.txt"});
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "catalogue/encounters/Encounters.h"
 #include "catalogue/recipes/Recipes.h"
 #include "catalogue/shop/Shop.h"
-#include "core/art/PixelBook.h"
 #include "save/SaveGroups.h"
 
 namespace {
@@ -55,16 +54,6 @@ TEST(Links, EveryNameInARowExists) {
   for (const auto* row : catalogue::allRows<EncountRow>())
     for (const auto& group : row->charas) missing.need<CharaRow>(row->className, group.charaClassName);
   EXPECT_EQ(missing.text, "");
-}
-
-TEST(Links, EveryItemHasADrawnIcon) {
-  for (const auto* row : catalogue::allRows<ItemRow>()) {
-    const std::string path = ItemBase::create(row->className, 1)->getImagePath();
-    const size_t slash = path.rfind('/');
-    const auto frames = art::book(path.substr(0, slash)).frames(path.substr(slash + 1));
-    ASSERT_EQ(frames.size(), 1u) << path;
-    EXPECT_EQ(std::pair(frames[0].width, frames[0].height), std::pair(16, 16)) << path;
-  }
 }
 
 }  // namespace
