@@ -60,6 +60,15 @@ const Endpoint* Endpoints::find(const std::string& path) {
   return found == endpoints().end() ? nullptr : &found->second;
 }
 
+void Endpoints::checkCodes(const std::multimap<std::string, std::string>& codes) {
+  for (const auto& [path, endpoint] : endpoints())
+    if (!codes.contains(endpoint.code))
+      throw std::logic_error(
+          fmt::format("nobody can call {}: add the length of its access code {} to "
+                      "assets/settings.json",
+                      path, endpoint.code));
+}
+
 Download::Download(std::string path, std::string (*content)()) { downloads().emplace(std::move(path), content); }
 
 std::optional<std::string> Download::get(const std::string& path) {

@@ -69,6 +69,8 @@ struct Endpoint {
 struct Endpoints {
   Endpoints(std::initializer_list<Endpoint> list);
   static const Endpoint* find(const std::string& path);
+  /// Throws, and says what to do, where an endpoint's access code is none of these.
+  static void checkCodes(const std::multimap<std::string, std::string>& codes);
 };
 
 /// A file that everyone may fetch, by its whole path on the host.

@@ -168,6 +168,7 @@ struct Service::Http {
 };
 
 Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
+  Endpoints::checkCodes(options_.codes);
   Tables::make(db_);
   Seed::loadMissing(db_, engine::Clock::utc().plusSeconds(japan));
   if (!options_.home.empty()) db_.transaction([&] { players::moveHome(db_, options_.home); });

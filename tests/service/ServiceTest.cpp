@@ -44,6 +44,14 @@ TEST(Service, RefusesWrongCodesUnsignedRequestsAndUnknownEndpoints) {
   EXPECT_EQ(home.post("User/SelectUserData.php", "userRead", player), "[]");
 }
 
+TEST(Service, DoesNotStartWithAnEndpointThatNobodyCanCall) {
+  Home home;
+  home.service.reset();
+  EXPECT_THROW(service::Service({.data = DataFolder::path() / "service.db", .codes = {}, .home = ""}),
+               std::logic_error);
+  EXPECT_THROW(Settings::accessCode("userUplaod"), std::logic_error);
+}
+
 TEST(Service, TextOfStatementsIsOnlyText) {
   Home home;
   const std::string text = "'; DROP TABLE user_data; -- \" ? %s \\ ｶﾅ";

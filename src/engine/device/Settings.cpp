@@ -87,7 +87,10 @@ void drawSecret() {
 }
 
 std::string derivedCode(const std::string& name) {
-  return secure::derivedText(Settings::text("service.secret"), name, codeLengths.at(name).get<size_t>());
+  const auto length = codeLengths.find(name);
+  if (length == codeLengths.end())
+    throw std::logic_error("there is no access code " + name + ": add its length to assets/settings.json");
+  return secure::derivedText(Settings::text("service.secret"), name, length->get<size_t>());
 }
 
 }  // namespace
