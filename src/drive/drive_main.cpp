@@ -27,6 +27,8 @@ void replaceProcess(const std::filesystem::path& temporary, const Resume& resume
 }  // namespace
 
 int main(int count, char** words) {
+  // Else SDL turns Ctrl-C into an event that no script reads.
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);
   if (count == 2 && std::string_view(words[1]) == "--remote") {
     std::setvbuf(stdin, nullptr, _IONBF, 0);  // so that a waiting command can be seen
     runRemote(std::cout);

@@ -43,7 +43,8 @@ const DefineCommand flyCommand("fly", [](Script& script, Words& words) {
 
 void ShooterPilot::fly(const std::string& until, int moreFrames) {
   bool hasCome = false;
-  while (true) {
+  int lastTime = -1;
+  for (int still = 0;;) {
     const auto ship = TaviShotPlayerScript::find();
     if (!ship || ship->time == 0) {
       letGo();
@@ -51,6 +52,13 @@ void ShooterPilot::fly(const std::string& until, int moreFrames) {
     }
     hasCome = hasCome || World::find(until);
     if (hasCome && moreFrames-- <= 0) return letGo();
+    // The clock stops at the end of a stage.
+    still = ship->time == lastTime ? still + 1 : 0;
+    lastTime = ship->time;
+    if (still > GameDriver::patience) {
+      letGo();
+      throw DriveError("the stage ended before " + until);
+    }
     look();
     if (ship->time % reaction == 0) decide(placeOf(*ship));
     if (!usesKeys_) steer(way_);
