@@ -221,7 +221,8 @@ ordered_json Duel::act(const json& action) {
   const auto sideName = action.at("side").get<std::string>();
   if (sideName != "me" && sideName != "target") throw std::runtime_error("there is no side " + sideName);
   BattleSide &side = sideName == "me" ? state.me : state.target, &other = sideName == "me" ? state.target : state.me;
-  if (state.target.chara->hp < 1 && sideName == "target") state.turn.sendNextEnemy();
+  // The turn of a versus battle leaves that to the other player.
+  if (state.target.chara->hp < 1 && (sideName == "target" || CommonStatus::onlineFlg)) state.turn.sendNextEnemy();
 
   ordered_json result;
   result["side"] = sideName;
