@@ -141,6 +141,12 @@ struct Duel::State {
     return strange;
   }
 
+  std::optional<BattleStep> next() {
+    const auto step = turn.next();
+    isOver |= step == BattleStep::Won || step == BattleStep::Lost;
+    return step;
+  }
+
   /// One side's action with all that follows it, but for the next opponent, who comes in before the next one. True when
   /// nothing kept the side from acting.
   bool play(BattleSide& side, std::shared_ptr<SkillBase> move) {
@@ -148,8 +154,7 @@ struct Duel::State {
     side.skill = std::move(move);
     side.mikoudou = true;
     turn.start();
-    for (auto step = turn.next(); step && *step != BattleStep::Leaves; step = turn.next())
-      acts |= *step == BattleStep::Begins;
+    for (auto step = next(); step && *step != BattleStep::Leaves; step = next()) acts |= *step == BattleStep::Begins;
     return acts;
   }
 
@@ -217,7 +222,8 @@ ordered_json Duel::act(const json& action) {
   State& state = *state_;
   state.popups = ordered_json::array();
   state.damage.reset();
-  while (const auto step = state.turn.next()) state.isOver |= *step == BattleStep::Won || *step == BattleStep::Lost;
+  while (state.next()) {
+  }
   const auto sideName = action.at("side").get<std::string>();
   if (sideName != "me" && sideName != "target") throw std::runtime_error("there is no side " + sideName);
   BattleSide &side = sideName == "me" ? state.me : state.target, &other = sideName == "me" ? state.target : state.me;
