@@ -108,6 +108,9 @@ void takeEvents() {
   }
 }
 
+/// Before `Input::listen`, whoever calls it: the frame's input comes from these events.
+const bool takesEvents = (World::at(Phase::Input, takeEvents), true);
+
 void freeUnused() {
   fonts::freeUnused();
   static long changes = 0;
@@ -133,7 +136,6 @@ bool App::open(const AppOptions& wanted) {
   static const bool hooked = [] {
     SDL_SetMainReady();
     SDL_InitSubSystem(SDL_INIT_EVENTS);
-    World::at(Phase::Input, takeEvents);
     World::at(Phase::Draw, drawFrame);
     return true;
   }();
