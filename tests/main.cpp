@@ -4,12 +4,16 @@
 #include "drive/LoggedErrors.h"
 #include "engine/Replacements.h"
 #include "game/Product.h"
+#include "save/SaveManager.h"
 
 namespace {
 
-/// No test sees what another has replaced.
-class EndReplacements : public testing::EmptyTestEventListener {
-  void OnTestEnd(const testing::TestInfo&) override { engine::endReplacements(); }
+/// No test sees what another has replaced or saved.
+class ForgetTest : public testing::EmptyTestEventListener {
+  void OnTestEnd(const testing::TestInfo&) override {
+    engine::endReplacements();
+    SaveManager::forgetStores();
+  }
 };
 
 class FailOnLoggedErrors : public testing::EmptyTestEventListener {
@@ -27,6 +31,6 @@ int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   registerArt();
   testing::UnitTest::GetInstance()->listeners().Append(new FailOnLoggedErrors);
-  testing::UnitTest::GetInstance()->listeners().Append(new EndReplacements);
+  testing::UnitTest::GetInstance()->listeners().Append(new ForgetTest);
   return RUN_ALL_TESTS();
 }

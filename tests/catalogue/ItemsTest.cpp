@@ -16,7 +16,6 @@
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 #include "save/SaveHooks.h"
-#include "save/SaveManager.h"
 
 namespace {
 
@@ -274,7 +273,6 @@ protected:
   void TearDown() override {
     CommonStatus::charaBox = nullptr;
     CommonStatus::itemBox = nullptr;
-    SaveManager::forgetStores();
   }
   int64_t count(const char* name) { return CommonStatus::itemBox->fiindItemForClassName(name)->num; }
   std::string use(const char* name, CharaBase* chara = nullptr) {

@@ -28,12 +28,10 @@ protected:
   const Unhooked<SaveHooks> save_{saveHooks};
 
   CommonStatusTest() {
-    SaveManager::forgetStores();
     saveHooks.storyMode = [] { return int(CommonStatus::getStoryMode()); };
     coreHooks.music = [this](const std::string& name) { heard += name + " "; };
     coreHooks.reloadScene = [this] { heard += "reload "; };
   }
-  ~CommonStatusTest() override { SaveManager::forgetStores(); }
   static std::string idIn(int group) { return SaveManager::secureLoadString("ID", group); }
   static void forgetId(int group) {
     SaveManager::clearSaveData(group);

@@ -15,12 +15,10 @@ class SceneChangerTest : public testing::Test {
 protected:
   SceneChangerTest() {
     World::reset();
-    SaveManager::forgetStores();
     CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
     for (const char* name : {"FieldA", "FieldB", "A", "B", "Bouken", "Hosyu"})
       replaceScene(name, [] { GameObject::make("Music")->add<DontDestroyScript>(); });
   }
-  ~SceneChangerTest() override { SaveManager::forgetStores(); }
 
   void enter(const char* name) {
     Scenes::load(name);

@@ -4,7 +4,6 @@
 #include "engine/Folder.h"
 #include "engine/sound/Sound.h"
 #include "menu/AudioScript.h"
-#include "save/SaveManager.h"
 
 namespace {
 
@@ -13,7 +12,6 @@ using engine::sound::Music;
 class AudioTest : public testing::Test {
 protected:
   AudioTest() {
-    SaveManager::forgetStores();
     engine::sound::open({.clock = engine::sound::Options::Clock::Engine});
     AudioScript::reset();
   }

@@ -36,7 +36,6 @@ protected:
   void TearDown() override {
     CommonStatus::charaBox = nullptr;
     CommonStatus::itemBox = nullptr;
-    SaveManager::forgetStores();
     DataFolder::use({});
     std::filesystem::remove_all(folder);
     restored = {};

@@ -28,7 +28,6 @@ protected:
   const Unhooked<CoreHooks> core_{coreHooks};
 
   RequestTest() {
-    SaveManager::forgetStores();
     CommonStatus::playerId = "AbCdEfGhIjKlMnOp";
     coreHooks.popup = [this](const std::string& message, const std::string& button, CoreHooks::Action closed) {
       shown += message.substr(0, message.find('\n')) + "[" + button + "] ";
@@ -41,7 +40,6 @@ protected:
   }
   ~RequestTest() override {
     World::reset();
-    SaveManager::forgetStores();
     CommonStatus::playerId.clear();
     Clock::release();
   }

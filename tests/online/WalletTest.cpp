@@ -20,13 +20,11 @@ protected:
       retry = std::move(closed);
     };
     GameObject::make("Boad");
-    SaveManager::forgetStores();
     CommonStatus::saveId("0123456789abcdef");
     enter();
   }
   void TearDown() override {
     box.reset();
-    SaveManager::forgetStores();
     modelHooks = before;
     CommonStatus::playerId.clear();
   }

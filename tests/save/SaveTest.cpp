@@ -29,12 +29,10 @@ protected:
     folder = fs::temp_directory_path() / ("tavilon-save-" + std::to_string(getpid()));
     fs::remove_all(folder);
     DataFolder::use(folder);
-    SaveManager::forgetStores();
     saveHooks.restartPopup = [&](const std::string& message) { popups.push_back(message); };
     saveHooks.notice = [&](const std::string& message) { popups.push_back(message); };
   }
   void TearDown() override {
-    SaveManager::forgetStores();
     DataFolder::use({});
     fs::remove_all(folder);
   }
