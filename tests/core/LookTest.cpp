@@ -17,8 +17,9 @@ protected:
     driver.frames(1);
     board = World::find("Boad");
     for (const auto& part : board->children()) part->destroy();
-    look::playEffect = [this](const std::string& effect) { sounds.push_back(effect); };
+    playEffect = std::exchange(look::playEffect, [this](const std::string& effect) { sounds.push_back(effect); });
   }
+  void TearDown() override { look::playEffect = playEffect; }
   std::string faults() {
     driver.frames(20);
     std::string all;
@@ -28,6 +29,7 @@ protected:
   GameDriver driver{{.firstScene = "Gallery"}};
   Ref<GameObject> board;
   std::vector<std::string> sounds;
+  std::function<void(const std::string&)> playEffect;
 };
 
 TEST_F(LookTest, ADialogFitsItsWords) {

@@ -1,5 +1,6 @@
 #include "FieldTest.h"
 #include "battle/BattleStage.h"
+#include "battle/BattleStart.h"
 #include "catalogue/encounters/Encounters.h"
 #include "core/status/Battle.h"
 #include "core/status/Field.h"
@@ -101,9 +102,8 @@ TEST_F(Encounters, ACurrentCarriesNobodyPastAFoeBehindTheMenu) {
 TEST_F(Encounters, TheMaskClosesWhatHoldsTheField) {
   enterGrass(0, 100);
   driver.press("MemberButton");
-  CommonStatus::charaBox->boukenEnemys = std::make_shared<CharaList>(CharaList{CharaBase::create("Chara00001")});
-  CommonStatus::battleMode = CommonStatus::BATTLE_MODE_YASEI;
-  foot().encountMaskCreate();  // as an opponent in the room does
+  // As an opponent in the room does.
+  battle::start({.mode = CommonStatus::BATTLE_MODE_YASEI, .enemies = {CharaBase::create("Chara00001")}});
   driver.untilObject("BattleBox", 60);
   EXPECT_FALSE(CommonStatus::fieldStop);
   runAway();
