@@ -284,7 +284,7 @@ TEST_F(RoomTest, NobodyCanMakeTheListOfRoomsTooLargeToSend) {
     stranger.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
     stranger.send(rooms::Enter{.name = name,
                                .options = {.properties = {{"a", std::string(bytes, 'x')}}, .shown = {"a"}},
-                               .player = {0, "", someone}});
+                               .player = {0, "", {{"userId", name}, {"userName", "だれか"}}}});
   };
   enter(a, "Field00003");
   enter(b, "Field00003");
