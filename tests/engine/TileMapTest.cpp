@@ -119,14 +119,12 @@ TEST_F(TileMapTest, WalkersSlideAlongWallsWithoutCatching) {
   walls->set({20, 1}, 1);
   for (const float push : {0.02f, 0.1f, 0.2f}) {
     auto w = walker({2.41f, 38});
-    float slid = 0;
     for (int i = 0; i < 340; i++) {
       const float y = w->position().y - 0.1f;
       w->setPosition({w->position().x - push, y, 0});
       World::step();
       ASSERT_NEAR(w->position().x, 2.4f, 0.05f);
       ASSERT_NEAR(w->position().y, y, 1e-3f);
-      slid += 0.1f;
     }
     w->setPosition({3, 2.4f, 0});
     for (int i = 0; i < 160; i++) {
