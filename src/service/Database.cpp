@@ -13,7 +13,7 @@ static void createPrivate(const std::filesystem::path& file) {
   if (made >= 0) ::close(made);
 }
 
-Database::Database(const std::filesystem::path& file) : file_(file) {
+Database::Database(const std::filesystem::path& file) {
   createPrivate(file);
   const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
   const int result = sqlite3_open_v2(file.c_str(), &db_, flags, nullptr);
@@ -23,6 +23,8 @@ Database::Database(const std::filesystem::path& file) : file_(file) {
     // With a write-ahead log a transaction is whole or absent after any end of the process or the machine. Whoever
     // may not lose it flushes.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA trusted_schema = OFF");
+    // Where the file is a link, the log is beside what it leads to.
+    logFile_ = sqlite3_filename_wal(sqlite3_db_filename(db_, "main"));
   } catch (...) {
     sqlite3_close(db_);
     throw;
@@ -42,15 +44,15 @@ void Database::flush() {
   const uint64_t all = flushesAsked_;
   if (log_ < 0) {
     // The two files may be new.
-    const int folder = ::open(file_.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const int folder = ::open(logFile_.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (folder >= 0) {
       ::fsync(folder);
       ::close(folder);
     }
-    log_ = ::open((file_.string() + "-wal").c_str(), O_RDONLY | O_CLOEXEC);
+    log_ = ::open(logFile_.c_str(), O_RDONLY | O_CLOEXEC);
   }
   if (log_ < 0 || (::fdatasync(log_) != 0 && errno != EINVAL))
-    throw std::runtime_error(fmt::format("database: can't flush {}: {}", file_.string(), std::strerror(errno)));
+    throw std::runtime_error(fmt::format("database: can't flush {}: {}", logFile_.string(), std::strerror(errno)));
   flushesDone_ = all;
 }
 

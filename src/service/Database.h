@@ -104,7 +104,7 @@ private:
   sqlite3_stmt* prepared(const std::string& sql);
   [[noreturn]] void fail(const std::string& sql);
 
-  std::filesystem::path file_;
+  std::filesystem::path logFile_;
   sqlite3* db_ = nullptr;
   std::map<std::string, sqlite3_stmt*> statements_;
   std::mutex mutex_;

@@ -115,6 +115,18 @@ TEST(Service, AMissingDatabaseComesBackFromItsGoodCopy) {
   }
 }
 
+TEST(Service, ItsDatabaseMayBeALink) {
+  Home home;
+  home.service.reset();
+  const auto file = DataFolder::path() / "service.db", other = home.folder.root / "disk" / "notes.db";
+  std::filesystem::create_directory(other.parent_path());
+  std::filesystem::rename(file, other);
+  std::filesystem::create_symlink(other, file);
+  Settings::set("service.address", "");
+  home.service = service::Service::embed();
+  EXPECT_EQ(home.save(player, "しぃ"), "success");
+}
+
 std::vector<BackendRecord> find(const std::string& column, const std::string& value, const std::string& newest = "") {
   std::vector<BackendRecord> result;
   BackendRecord::find(
