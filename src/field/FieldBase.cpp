@@ -25,8 +25,10 @@ public:
   void late() override {
     const auto figure = object().parent()->get<SpriteRenderer>();
     const auto picture = get<SpriteRenderer>();
-    picture->sprite = figure->isEnabled() && hiddenPart(*figure) > 0.5f ? figure->sprite : Sprite();
-    picture->color = figure->color.withAlpha(figure->color.a * 0.5f);
+    // Gradually, since each step of his changes what is hidden, and he must not flicker.
+    const float part = figure->isEnabled() ? std::clamp((hiddenPart(*figure) - 0.35f) / 0.3f, 0.0f, 1.0f) : 0;
+    picture->sprite = part > 0 ? figure->sprite : Sprite();
+    picture->color = figure->color.withAlpha(figure->color.a * part * 0.5f);
     picture->flipX = figure->flipX;
   }
 };

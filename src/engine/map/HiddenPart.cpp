@@ -32,13 +32,14 @@ float hiddenPart(SpriteRenderer& picture) {
   const std::vector<Cover> covers = coversOf(picture);
   if (covers.empty()) return 0;
   constexpr int steps = 10;
-  constexpr float opaque = 0.5f;
+  // Smoke and glass hide nothing.
+  constexpr float opaque = 0.8f;
   const Rect area = picture.area();
   int points = 0, hidden = 0;
   for (int i = 0; i < steps * steps; i++) {
     const Vec2 part = Vec2{float(i % steps) + 0.5f, float(i / steps) + 0.5f} / steps;
     const Vec2 point = Vec2{area.left, area.bottom} + area.size() * part;
-    if (picture.opacityAt(point) < opaque) continue;
+    if (picture.opacityAt(point) == 0) continue;
     const Vec3 place = picture.object().world().point(Vec3(point));
     points++;
     hidden += std::ranges::any_of(covers, [&](const Cover& cover) { return cover.opacityAt(place) >= opaque; });
