@@ -51,8 +51,9 @@ size_t endOfFace(const Glyphs& glyphs, size_t from) {
   return from;
 }
 
-/// Where a line had better end: after a wide space; also after punctuation; also between words.
-enum class Boundary { Phrase, Clause, Word };
+/// Where a line had better end: after a wide space; also after punctuation; also between words; also within compounds,
+/// such as 受け取る.
+enum class Boundary { Phrase, Clause, Word, Part };
 
 bool isHiragana(char32_t c) { return c >= U'ぁ' && c <= U'ゖ'; }
 
@@ -67,8 +68,7 @@ bool isBoundary(Boundary boundary, const Glyphs& glyphs, size_t at) {
   if (isIn(U"。、！？", before)) return true;
   if (boundary == Boundary::Clause) return false;
   if (isIn(U"おご", before)) return false;  // honorific prefixes
-  // Compound verbs, such as 受け取る.
-  if (at > 1 && isKanji(glyphs[at - 2].character) && isKanji(after) &&
+  if (boundary == Boundary::Word && at > 1 && isKanji(glyphs[at - 2].character) && isKanji(after) &&
       isIn(U"いきぎしちびみりえけげせねべめれ", before))
     return false;
   return isSpace(before) || before == U'を' || (isHiragana(before) && !isHiragana(after));
@@ -77,9 +77,10 @@ bool isBoundary(Boundary boundary, const Glyphs& glyphs, size_t at) {
 /// So few characters look lost on a line of their own.
 constexpr size_t strayLength = 2;
 
-/// The positions at which the lines after the first begin, in a text without line feeds.
+/// The positions at which the lines after the first begin, in a text without line feeds. Boundaries within the last
+/// `tail` characters are passed over, and those that leave most of a line empty.
 template <class Glyphs>
-std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundary) {
+std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundary, size_t tail = 0) {
   std::vector<size_t> breaks;
   if (limit <= 0) return breaks;
   size_t start = 0, lastChance = 0, preferred = 0, face = 0;
@@ -88,9 +89,7 @@ std::vector<size_t> breaksOf(const Glyphs& glyphs, float limit, Boundary boundar
     const auto& glyph = glyphs[i];
     if (i > start && i > face && mayBreak(glyphs[i - 1].character, glyph.character)) {
       lastChance = i;
-      // A boundary that leaves most of this line or of the last one empty is passed over.
-      const bool isBalanced = x > limit * 0.3f && glyphs.size() - i > strayLength;
-      if (isBalanced && isBoundary(boundary, glyphs, i)) preferred = i;
+      if (x > limit * 0.3f && glyphs.size() - i > tail && isBoundary(boundary, glyphs, i)) preferred = i;
     }
     if (i >= face) face = endOfFace(glyphs, i);
     // A small tolerance, so that a text fits into its own preferred width.
@@ -161,13 +160,17 @@ void TextLayout::breakLines(float limit) {
     std::vector<size_t> breaks = breaksOf(paragraph, limit, Boundary::Phrase);
     // Centred text is ragged anyway, so it keeps its words, or better its clauses, whole if that takes no more lines.
     // So does a text that would leave a stray character or two on its last line.
-    const bool isStray = !breaks.empty() && paragraph.size() - breaks.back() <= strayLength;
-    if (isStray || (style_.align == Align::Center && !breaks.empty()))
-      for (const Boundary boundary : {Boundary::Word, Boundary::Clause}) {
-        const auto better = breaksOf(paragraph, limit, boundary);
+    const auto isStray = [&] { return !breaks.empty() && paragraph.size() - breaks.back() <= strayLength; };
+    const auto keepWhole = [&](size_t tail) {
+      for (const Boundary boundary : {Boundary::Part, Boundary::Word, Boundary::Clause}) {
+        const auto better = breaksOf(paragraph, limit, boundary, tail);
         const auto isClean = [&](size_t at) { return isBoundary(boundary, paragraph, at); };
         if (better.size() <= breaks.size() && std::ranges::all_of(better, isClean)) breaks = better;
       }
+    };
+    if (isStray() || (style_.align == Align::Center && !breaks.empty())) keepWhole(0);
+    // The stray characters can be a whole word. Then the line had better end before the word in front of it.
+    if (isStray()) keepWhole(strayLength);
     size_t first = start;
     for (const size_t at : breaks) addLine(std::exchange(first, start + at), start + at);
     addLine(first, end);

@@ -86,6 +86,7 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
       {"あいう(´・ω・｀)", 7, {"あいう", "(´・ω・｀)"}},                   // a face stays whole
       {"あいうえ　おかき", 7, {"あいうえ　", "おかき"}},                   // a phrase stays whole
       {"家に水をやってほしいタビ", 11, {"家に水を", "やってほしいタビ"}},  // nobody ends alone
+      {"見出し：はじまりの草原", 10, {"見出し：はじまりの", "草原"}},      // but a word stays whole
       {"あいうえ　　おか", 4, {"あいうえ　　", "おか"}},                   // spaces hang over the end
       {"あ　いうえおかきく", 7, {"あ　いうえおか", "きく"}},               // but not below a short line
       {"あ\n\nい", 3, {"あ", "", "い"}},
@@ -104,6 +105,7 @@ TEST(TextLayout, CentredTextKeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
       {"同意します。よろしいですか？", 9, {"同意します。", "よろしいですか？"}},
       {"十件まで一括で受け取ります", 8, {"十件まで一括で", "受け取ります"}},
       {"十件まで一括で受け取ります", 10, {"十件まで一括で", "受け取ります"}},  // a compound verb is one word
+      {"今日は受け取り済みです。", 10, {"今日は受け取り", "済みです。"}},      // but better there than within a word
       {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},                   // the boundary comes too early
       {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},           // it would take a third line
   };
