@@ -37,4 +37,27 @@ S.........
   }
 }
 
+TEST(ShineThrough, NotBehindSmoke) {
+  const SuppliedMap map{"Field90004", R"(legend field
+origin 0 0
+. grass
+S start
+s smoke
+grid
+......
+......
+......
+..s...
+S.....
+)"};
+  GameDriver driver;
+  enterField(driver, "Field90004", {0.5f, 0.5f});
+  const auto shine = World::find("Shine")->get<SpriteRenderer>();
+  FieldControl::find()->object().setWorldPosition({3, 2.6f});
+  for (int frame = 0; frame < 120; frame++) {
+    driver.frames(1);
+    ASSERT_FALSE(shine->sprite) << frame;
+  }
+}
+
 }  // namespace
