@@ -19,6 +19,7 @@
 namespace {
 
 using Creature = std::shared_ptr<CharaBase>;
+using Move = std::shared_ptr<SkillBase>;
 
 constexpr int mostTurns = 300;
 
@@ -129,26 +130,26 @@ private:
 
   /// Abilities and equipment can make a move useless; one that did nothing is tried less.
   void learnFromLastMove() {
-    if (last_.move && last_.foe == &foe() && foe().hp >= last_.foeHp) failures_[{last_.move, last_.foe}]++;
+    if (last_.move && last_.foe.get() == &foe() && foe().hp >= last_.foeHp) failures_[{last_.move, last_.foe}]++;
     last_ = {};
   }
 
-  float worth(const SkillBase& move) {
-    if (move.pp < 1) return -1;
-    float value = expectedDamage(move, mine(), foe());
-    if (move.handou) value /= 2;
-    value /= float(1 + failures_[{&move, &foe()}] / 2);
+  float worth(const Move& move) {
+    if (move->pp < 1) return -1;
+    float value = expectedDamage(*move, mine(), foe());
+    if (move->handou) value /= 2;
+    value /= float(1 + failures_[{move, BattleSides::enemy()->chara}] / 2);
     // Among moves that would end the fight alike, the one with the most uses left.
-    return value + float(move.pp) / 1000;
+    return value + float(move->pp) / 1000;
   }
 
   void attack() {
     const auto moves = BattleFunc::menuMoves(mine());
-    const auto best = std::ranges::max_element(moves, {}, [this](const auto& move) { return worth(*move); });
+    const auto best = std::ranges::max_element(moves, {}, [this](const Move& move) { return worth(move); });
     pressNewest(driver_, "TatakauButton");
     // Without any PP the button attacks at once.
     if (best == moves.end() || (*best)->pp < 1) return;
-    last_ = {best->get(), &foe(), foe().hp};
+    last_ = {*best, BattleSides::enemy()->chara, foe().hp};
     pressNewest(driver_, fmt::format("Waza{}", best - moves.begin()));
   }
 
@@ -212,8 +213,8 @@ private:
   }
 
   struct LastMove {
-    const SkillBase* move = nullptr;
-    const CharaBase* foe = nullptr;
+    Move move;
+    Creature foe;
     int64_t foeHp = 0;
   };
 
@@ -221,7 +222,7 @@ private:
   CharaList party_;
   int turns_ = 0;
   LastMove last_;
-  std::map<std::pair<const SkillBase*, const CharaBase*>, int> failures_;
+  std::map<std::pair<Move, Creature>, int> failures_;
 };
 
 }  // namespace
