@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "drive/GameDriver.h"
+#include "engine/App.h"
 #include "engine/draw/Canvas.h"
 
 void inputEvents::finger(FingerAct act, Vec2 point, int id) {
@@ -29,6 +30,6 @@ size_t inputEvents::text(std::string_view text) {
   size_t size = std::min(text.size(), sizeof event.text.text - 1);
   while (size < text.size() && (text[size] & 0xC0) == 0x80) size--;  // whole characters only
   text.copy(event.text.text, size);
-  SDL_PushEvent(&event);
+  App::onEvent.fire(event);  // SDL3 can't queue it
   return size;
 }

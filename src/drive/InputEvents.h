@@ -13,7 +13,7 @@ enum class FingerAct { Down, Move, Up };
 void finger(FingerAct act, engine::Vec2 point, int id = 0);
 /// Throws where there is no key of that name.
 void key(const std::string& name, bool isDown);
-/// As much of the text as one event holds; returns how many bytes that is.
+/// As much of the text as one event holds, and at once; returns how many bytes that is.
 size_t text(std::string_view text);
 
 }  // namespace inputEvents

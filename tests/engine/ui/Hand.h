@@ -61,7 +61,7 @@ protected:
     SDL_Event event{};
     event.type = type;
     std::strcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text);
-    SDL_PushEvent(&event);
+    App::onEvent.fire(event);  // SDL3 can't queue it
     frames(1);
   }
 
