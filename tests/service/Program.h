@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,6 +18,7 @@ public:
     EXPECT_EQ(pipe(ends), 0);
     id = fork();
     if (id == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nothing behind
       setenv("XDG_DATA_HOME", folder.c_str(), 1);
       dup2(ends[1], STDOUT_FILENO);
       execl(path.c_str(), path.c_str(), "--port", port.c_str(), "--data", (folder / "many.db").c_str(), nullptr);
