@@ -71,6 +71,9 @@ void forgetPlayer() {
   CommonStatus::playerName.clear();
   CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
   CommonStatus::releaseStory();
+  CommonStatus::_CristalStatus = {};
+  CommonStatus::_RestoreCristalStatus.reset();
+  CommonStatus::IsZenkuri.reset();
   DateFunc::nowTimeLoadComplete = false;
   PresentScript::presentCheck = true;
   FieldOnlineScript::banCheck = true;

@@ -27,7 +27,6 @@ protected:
     enterWith("FieldEventDummy");
     enterLobby();
   }
-  ~Tower() override { tower = {}; }
 
   void defineLobby(const std::string& event) {
     define("Field00048", room, [this, event] {
