@@ -20,12 +20,12 @@ fs::path firstDevice(const fs::path& data) {
   return data.parent_path().filename() == devicesFolder ? data.parent_path().parent_path() : data;
 }
 
-/// Makes the device at its first use, with the access codes of the first one.
+/// Makes the device at its first use.
 fs::path folderOfDevice(const fs::path& data, const std::string& name) {
   const fs::path first = firstDevice(data);
   if (name == "first") return first;
   const fs::path folder = first / devicesFolder / name;
-  if (fs::create_directories(folder)) fs::copy_file(first / "settings.json", folder / "settings.json");
+  fs::create_directories(folder);
   return folder;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
+#include "engine/device/Secure.h"
 #include "engine/device/Settings.h"
 #include "online/RequestSignature.h"
 #include "service/Endpoint.h"
@@ -199,6 +200,8 @@ std::string Service::url() const { return fmt::format("http://{}:{}", options_.a
 std::unique_ptr<Service> Service::embed() {
   using engine::Settings;
   if (!Settings::text("service.address").empty()) return nullptr;
+  // Not saved: nobody else needs it, and a friend's service may know the player by older codes in the file.
+  if (Settings::text("service.secret").empty()) Settings::set("service.secret", engine::secure::text(32));
   const Options options{.path = Settings::text("service.path"),
                         .data = engine::DataFolder::path() / "service.db",
                         .codes = Settings::accessCodes(),

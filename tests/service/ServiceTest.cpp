@@ -52,6 +52,15 @@ TEST(Service, DoesNotStartWithAnEndpointThatNobodyCanCall) {
   EXPECT_THROW(Settings::accessCode("userUplaod"), std::logic_error);
 }
 
+TEST(Service, PlayingAloneKeepsTheCodesOfAFriendsService) {
+  Home home;
+  DataFolder::use(home.folder.root / "friend");
+  const std::string old = R"({"accessCodes": {"userUpload": "u"}})";
+  DataFolder::write("settings.json", old);
+  EXPECT_TRUE(service::Service::embed());
+  EXPECT_EQ(DataFolder::read("settings.json"), old);
+}
+
 TEST(Service, TextOfStatementsIsOnlyText) {
   Home home;
   const std::string text = "'; DROP TABLE user_data; -- \" ? %s \\ ｶﾅ";
