@@ -19,7 +19,7 @@ constexpr const char* placement = "rewardedVideo";
 constexpr const char* fragmentClass = "Item00003";
 
 /// Set from the fifth fragment until the stone is credited and the fragments are taken.
-const SavedValue<std::string> exchangeReceipt{"KoukokuStoneReceipt", "", SG_SUB_DATA};
+const SavedValue<std::string> exchangeReceipt{"KoukokuStoneReceipt", "", SG_ITEM};
 
 void fail(const std::string& message) {
   TojiruPopupScript::create(message);
@@ -37,12 +37,9 @@ CharaList adventureParty() {
 
 void takeFragments() {
   constexpr int price = MoonStoneKoukokuScript_UnityAds::fragmentsPerStone;
-  const auto fragments = CommonStatus::itemBox->fiindItemForClassName(fragmentClass);
-  if (fragments && fragments->num >= price) {
-    fragments->num -= price;
-    fragments->saveNum();
-  }
-  exchangeReceipt.save("");
+  std::vector<ItemBox::Change> taken;
+  if (MoonStoneKoukokuScript_UnityAds::ownedFragments() >= price) taken.push_back({fragmentClass, -price});
+  CommonStatus::itemBox->exchange(taken, {exchangeReceipt.key, ""});
   // The copy that the wallet has just uploaded still has them.
   CommonStatus::PreparationAfterAutoSave();
 }
