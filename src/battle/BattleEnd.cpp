@@ -18,10 +18,7 @@
 namespace {
 
 /// A battle that ends by an error is not won.
-bool isWon(const CharaBox& box) {
-  return std::none_of(box.battleEnemys->begin(), box.battleEnemys->end(),
-                      [](const auto& one) { return one && one->hp > 0; });
-}
+bool isWon(const CharaBox& box) { return std::none_of(box.battleEnemys->begin(), box.battleEnemys->end(), isStanding); }
 
 }  // namespace
 

@@ -9,7 +9,7 @@ class BattleIrekaeButtonScript : public OrvithMonoBehaviour {
 public:
   Ref<GameObject> irekaeList;
   void push();
-  /// A fallen creature must be replaced.
+  /// Shows the party. When it replaces a fallen creature, the change costs no turn.
   void open(bool replacesFallen);
   void created() override;
 };

@@ -19,7 +19,7 @@ void BattleCameraScript::battleEnd() {
 void BattleEnemyPlayerNameScript::updateText() {
   if (!CommonStatus::charaBox) return;
   const auto& all = *CommonStatus::charaBox->battleEnemys;
-  const auto standing = std::count_if(all.begin(), all.end(), [](const auto& one) { return one && one->hp > 0; });
+  const auto standing = std::count_if(all.begin(), all.end(), isStanding);
   const std::string rest = "残り " + std::to_string(standing) + "体", name = "対戦相手 ＞＞" + enemyPlayerName + "\n";
   std::string& text = get<Text>()->text;
   switch (CommonStatus::battleMode) {

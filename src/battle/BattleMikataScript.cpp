@@ -45,7 +45,7 @@ void BattleMikataScript::started() {
     return log::error("キャラが読み込まれていません。Initシーンから始めてください。");
   }
   const CharaList& member = *CommonStatus::charaBox->battleMember;
-  const auto fit = std::find_if(member.begin(), member.end(), [](const auto& one) { return one && one->hp > 0; });
+  const auto fit = std::find_if(member.begin(), member.end(), isStanding);
   if (fit == member.end()) return battleEnd();
   chara = *fit;
   initChara();

@@ -4,7 +4,7 @@
 #include "engine/Numbers.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/Walking.h"
 
 static const Register<FieldCharaAnimeScript> registered;

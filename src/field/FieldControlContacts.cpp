@@ -4,8 +4,8 @@
 #include "field/FieldAyeAtariScript.h"
 #include "field/FieldControl.h"
 #include "field/FieldNpcScript.h"
+#include "field/FieldPause.h"
 #include "field/FieldPushScript.h"
-#include "field/FieldTransitions.h"
 #include "field/tiles/TileScripts.h"
 #include "menu/AudioScript.h"
 

@@ -4,8 +4,8 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldControl.h"
+#include "field/FieldPause.h"
 #include "field/FieldPlayerFootAtariScript.h"
-#include "field/FieldTransitions.h"
 
 static const Register<FieldEncountScript> registered;
 

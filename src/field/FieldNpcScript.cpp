@@ -7,7 +7,7 @@
 #include "field/Direction.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/Walking.h"
 #include "menu/AudioScript.h"
 

@@ -16,8 +16,10 @@
 #include "field/FieldEncountScript.h"
 #include "field/FieldHooks.h"
 #include "field/FieldMainScript.h"
+#include "field/FieldPause.h"
 #include "field/FieldTransitions.h"
 #include "field/GoFieldScript.h"
+#include "field/objects/ObjectParts.h"
 #include "field/tiles/TileScripts.h"
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
@@ -165,8 +167,7 @@ void FieldPlayerFootAtariScript::enterDoor(const Contact& contact) {
 void FieldPlayerFootAtariScript::contactStay(const Contact& contact) {
   if (cllifed) return;
   // Before the guard: a cliff kills during transitions and battles too.
-  if (const auto status = contact.behaviour<StatusTileScript>(); status && status->cliff)
-    return CommonStatus::fieldStop ? fieldControl->await() : fallFromCliff();
+  if (objectParts::isCliff(contact)) return CommonStatus::fieldStop ? fieldControl->await() : fallFromCliff();
   if (!takesContacts()) return;
   if (awaitedDoor_ == contact.other) enterDoor(contact);
   if (contact.object().name() == "エンカウントマップ" || contact.get<FieldEncountScript>()) encount(contact);

@@ -6,7 +6,7 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"
 

@@ -112,7 +112,7 @@ std::optional<std::string> Game::openData() {
     return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
   } catch (const Settings::Mistake& error) {
     log::error("{}", error.what());
-    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + DataFolder::shownPath() + "/\n" +
+    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + shownPath(DataFolder::path()) + "/\n" +
            error.place;
   } catch (const std::exception& error) {
     log::error("the game can't start: {}", error.what());

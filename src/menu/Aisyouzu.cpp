@@ -1,4 +1,5 @@
 #include "core/CommonFunc.h"
+#include "core/look/Elements.h"
 #include "core/look/Look.h"
 #include "model/Affinity.h"
 #include "model/Codes.h"

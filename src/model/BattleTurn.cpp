@@ -10,9 +10,7 @@ namespace {
 
 bool isDown(const BattleSide& side) { return side.chara->hp < 1; }
 
-bool anyStands(const BattleSide& side) {
-  return std::ranges::any_of(side.chara->getMyBattleMember(), [](const auto& one) { return one && one->hp > 0; });
-}
+bool anyStands(const BattleSide& side) { return std::ranges::any_of(side.chara->getMyBattleMember(), isStanding); }
 
 /// Those without a test never keep a creature from acting.
 bool isTested(int ail) { return ail != AIL_NONE && ail != AIL_HUIN; }
@@ -44,7 +42,7 @@ void BattleTurn::bringIn(BattleSide& side, const std::shared_ptr<CharaBase>& nex
 
 bool BattleTurn::sendNextEnemy() {
   const CharaList& all = enemy_.chara->getMyBattleMember();
-  const auto next = std::ranges::find_if(all, [](const auto& one) { return one && one->hp > 0; });
+  const auto next = std::ranges::find_if(all, isStanding);
   if (next == all.end()) return false;
   enemy_.skill = nullptr;
   enter(enemy_, *next);

@@ -219,3 +219,6 @@ private:
 
   std::initializer_list<ItemPicture> customImages_;
 };
+
+/// There is a creature, and it can fight.
+inline bool isStanding(const std::shared_ptr<CharaBase>& one) { return one && one->hp > 0; }

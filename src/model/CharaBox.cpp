@@ -211,7 +211,7 @@ void CharaBox::enhNoHpToCharas() {
 }
 
 int CharaBox::getSeizonBattleMember() const {
-  return int(std::count_if(battleMember->begin(), battleMember->end(), [](const auto& c) { return c && c->hp > 0; }));
+  return int(std::count_if(battleMember->begin(), battleMember->end(), isStanding));
 }
 
 void CharaBox::zenmetsu(const CharaList& list) {

@@ -26,8 +26,6 @@ public:
   /// Adds to the count; for equipment it refines the owned piece, and the given object gets the new level.
   void addItem(ItemBase& item);
   void updateItem(ItemBase& item);
-  /// Adds items, and takes those whose count is negative: all or none, also when the game is killed meanwhile. The note
-  /// is a value of the group SG_ITEM that changes with them, such as what the player is still owed.
   struct Change {
     std::string className;
     int64_t num = 0;
@@ -36,6 +34,8 @@ public:
     const char* key;
     std::string value;
   };
+  /// Adds items, and takes those whose count is negative: all or none, also when the game is killed meanwhile. The note
+  /// is a value of the group SG_ITEM that changes with them, such as what the player is still owed.
   void exchange(const std::vector<Change>& changes, const Note& note);
   /// The kind stays known, with a count and level of 0.
   void deleteItem(std::string_view itemClassName);

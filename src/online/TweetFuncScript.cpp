@@ -1,6 +1,7 @@
 #include "online/TweetFuncScript.h"
 
 #include "engine/App.h"
+#include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/DateFunc.h"
@@ -25,7 +26,7 @@ Routine TweetFuncScript::ShareScreenShot(std::string tweetMsg, std::string tweet
   device::setClipboard(tweetMsg + "\n" + tweetUrlMsg);
   std::string notice = "シェアする文を　コピーしました( ´∀｀)\n好きなところに　はりつけてね";
   if (!picture.empty())
-    notice += fmt::format("\n\n画面の写真はここ\n<size=30>{}\n{}</size>", picture.parent_path().string(),
+    notice += fmt::format("\n\n画面の写真はここ\n<size=30>{}\n{}</size>", shownPath(picture.parent_path()),
                           picture.filename().string());
   TojiruPopupScript::create(notice);
 }

@@ -4,6 +4,7 @@
 #include "core/status/Version.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "online/JsonHelper.h"
 
 namespace {
 
@@ -44,4 +45,16 @@ void VersionRule::showUpdate(const std::string& place) {
 
 void VersionRule::showMaintenance() {
   coreHooks.lockedPopup("タビロンはメンテナンス中です\nしばらくしてから起動しなおしてください");
+}
+
+void CommonStatus::appUpdateCheck(const std::string& res, const std::function<void()>& okAct) {
+  VersionRule rule;
+  for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res))
+    guarded(record.record_key, "admin record", [&] { rule.read(record); });
+  rule.apply();
+  if (!rule.allowed)
+    VersionRule::showUpdate("ストアで");
+  else if (okAct)
+    okAct();
+  if (isMaintenance) VersionRule::showMaintenance();
 }

@@ -5,6 +5,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include "engine/device/DataFolder.h"
+
 namespace service {
 
 /// SQLite would let everyone read a file that it makes; those beside it get this one's rights.
@@ -43,12 +45,7 @@ void Database::flush() {
   if (flushesDone_ >= asked) return;
   const uint64_t all = flushesAsked_;
   if (log_ < 0) {
-    // The two files may be new.
-    const int folder = ::open(logFile_.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder >= 0) {
-      ::fsync(folder);
-      ::close(folder);
-    }
+    engine::flushFolder(logFile_.parent_path());  // the two files may be new
     log_ = ::open(logFile_.c_str(), O_RDONLY | O_CLOEXEC);
   }
   if (log_ < 0 || (::fdatasync(log_) != 0 && errno != EINVAL))

@@ -21,7 +21,7 @@ void MoveBlock::MoveTarget(GameObject& other) const {
   if (!body) return;
   Vec2 way = unitOf(moveDirect);
   if (way.y == 0) way.y = -0.5f;  // keeps the body on the belt
-  if (mayPush(*body, way)) body->addForce(way * moveVelocity);
+  pushOnce(*body, way, way * moveVelocity);
   allowJump(other);
 }
 
@@ -29,7 +29,7 @@ void MoveTrigger::MoveTarget(GameObject& block, GameObject& other) const {
   const auto body = isMoveTrigger ? other.get<Body>() : nullptr;
   if (!body) return;
   const Vec2 push = unitOf(moveDirect) * moveVelocity;
-  if (mayPush(*body, push)) body->addForce(push);
+  pushOnce(*body, push, push);
   if (moveSustain > 0) {
     eachTick(block, [this, body, left = moveSustain]() mutable {
       if (body) body->addForce(unitOf(moveDirect) * moveVelocity);

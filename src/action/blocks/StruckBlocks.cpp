@@ -194,7 +194,7 @@ void IceBlock::Slip(GameObject& other) const {
   const auto body = other.parent()->get<Body>();
   if (!player || !body) return;
   const float way = player->directRight ? 1 : -1;
-  // Half of it slides slower than he walks.
-  if (mayPush(*body, {way, 0})) body->addForce({way * ICE_SLIP_VELOCITY / 2, 0});
+  // Half of it slides as fast as he walks.
+  pushOnce(*body, {way, 0}, {way * ICE_SLIP_VELOCITY / 2, 0});
   if (body->velocity.x * way > ICE_SLIP_VELOCITY) body->velocity.x = way * ICE_SLIP_VELOCITY;
 }

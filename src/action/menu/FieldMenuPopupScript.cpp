@@ -4,7 +4,7 @@
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
 #include "field/FieldControl.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/GameOver.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"

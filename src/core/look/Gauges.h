@@ -33,9 +33,7 @@ Ref<Text> counter(Parent parent, const std::string& name, Area area, const std::
 /// An element's name with its icon; takes `ELE_NONE` and so on.
 Ref<GameObject> element(Parent parent, const std::string& name, Vec2 at, int element);
 Ref<GameObject> ailment(Parent parent, const std::string& name, Vec2 at, int ailment);
-const char* elementName(int element);
 const char* ailmentName(int ailment);
-Color elementColor(int element);
 
 /// One star for each rarity level, up to 10.
 Ref<GameObject> stars(Parent parent, const std::string& name, Vec2 at, int count);

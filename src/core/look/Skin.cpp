@@ -5,7 +5,6 @@
 
 #include "core/art/PixelBook.h"
 #include "core/look/Elements.h"
-#include "core/look/Gauges.h"
 #include "engine/Picture.h"
 
 namespace look {

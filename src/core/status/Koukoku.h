@@ -23,7 +23,7 @@ void setKoukokuMode(const std::string& mode);
 /// Changes to another network after a video of this one has failed.
 void koukokuError(const std::string& mode);
 
-// Defined beside the server's clock.
+// Defined in online/KoukokuTime.cpp.
 /// False, with a popup that says how long to wait, when it is too early for the next advert.
 bool koukokuTimeCheck();
 void saveKoukokuLastTime();

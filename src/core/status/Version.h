@@ -39,7 +39,7 @@ inline int64_t getRoomCode() { return roomCode; }
 std::string getAppUrl();
 inline int getRequestTimeOut() { return requestTimeOut; }
 inline std::string getSaveDataPrefix() { return "Release"; }
-/// Reads the admin records and runs the action when this version may play; defined beside the requests.
+/// Reads the admin records and runs the action when this version may play; defined in online/VersionRule.cpp.
 void appUpdateCheck(const std::string& res, const std::function<void()>& okAct = {});
 
 }  // namespace CommonStatus

@@ -70,9 +70,7 @@ std::string describe(const CharaList& creatures) {
   return text::join(all, ", ");
 }
 
-bool anyStands(const CharaList& creatures) {
-  return std::ranges::any_of(creatures, [](const Creature& one) { return one && one->hp > 0; });
-}
+bool anyStands(const CharaList& creatures) { return std::ranges::any_of(creatures, isStanding); }
 
 class Fighter {
 public:

@@ -17,7 +17,8 @@ fs::path chosen;
 /// An error number, or 0. Some file systems have nothing to flush and say so.
 int flush(int file, int (*sync)(int) = fsync) { return sync(file) == 0 || errno == EINVAL ? 0 : errno; }
 
-/// Until then a power cut can undo what was made or renamed in it.
+}  // namespace
+
 void flushFolder(const fs::path& folder) {
   const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (file < 0) return;  // one may write in a folder that one may not read
@@ -25,6 +26,8 @@ void flushFolder(const fs::path& folder) {
   close(file);
   if (error) throw std::runtime_error(fmt::format("can't write {}: {}", folder.string(), std::strerror(error)));
 }
+
+namespace {
 
 void makePrivate(const fs::path& folder) {
   if (folder.empty() || fs::is_directory(folder)) return;
@@ -78,13 +81,18 @@ private:
   int file_ = -1;
 };
 
+}  // namespace
+
 fs::path homeFolder() {
   if (const char* home = std::getenv("HOME"); home && *home) return home;
   const passwd* user = getpwuid(getuid());
   return user ? user->pw_dir : "/";
 }
 
-}  // namespace
+std::string shownPath(const fs::path& path) {
+  const std::string shown = path.string(), home = (homeFolder() / "").string();
+  return shown.starts_with(home) && home != "/" ? "~/" + shown.substr(home.size()) : shown;
+}
 
 fs::path userFolder(const char* variable, const char* otherwise) {
   if (productFolder.empty()) throw std::logic_error("the program hasn't set its productFolder");
@@ -97,11 +105,6 @@ fs::path DataFolder::path() {
   const fs::path folder = chosen.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : chosen;
   makePrivate(folder);
   return folder;
-}
-
-std::string DataFolder::shownPath() {
-  const std::string folder = path().string(), home = (homeFolder() / "").string();
-  return folder.starts_with(home) && home != "/" ? "~/" + folder.substr(home.size()) : folder;
 }
 
 void DataFolder::use(fs::path folder) { chosen = folder.empty() ? folder : fs::absolute(folder); }

@@ -12,8 +12,6 @@ class DataFolder {
 public:
   /// Ask before every load and save: the folder is made when it is missing, and tools move it.
   static std::filesystem::path path();
-  /// For the player to read: "~/.local/share/…" within his home.
-  static std::string shownPath();
   /// For tests and tools; an empty path is the platform's folder again.
   static void use(std::filesystem::path folder);
 
@@ -37,6 +35,13 @@ void writePrivateFiles(const std::vector<PrivateFile>& files);
 
 /// "Company/Product". Every program sets it before it asks for its folders.
 inline std::filesystem::path productFolder;
+
+/// Until then a power cut can undo what was made or renamed in it.
+void flushFolder(const std::filesystem::path& folder);
+
+std::filesystem::path homeFolder();
+/// For the player to read: "~/Pictures" within his home.
+std::string shownPath(const std::filesystem::path& path);
 
 /// The product's folder within one that the platform keeps for each user, such as XDG_DATA_HOME or else ".local/share"
 /// in the home folder.

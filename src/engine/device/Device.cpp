@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Replacements.h"
 #include "engine/Strings.h"
+#include "engine/device/DataFolder.h"
 
 namespace engine::device {
 namespace {
@@ -68,7 +69,7 @@ bool openAddress(const std::string& address) {
 std::filesystem::path picturesFolder() {
   if (!chosenPictures.empty()) return chosenPictures;
   const auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
-  const std::string home = variable("HOME");
+  const std::string home = homeFolder().string();
   std::filesystem::path config = variable("XDG_CONFIG_HOME");
   if (!config.is_absolute()) config = home + "/.config";
   // Its lines are like XDG_PICTURES_DIR="$HOME/Pictures".

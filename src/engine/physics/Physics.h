@@ -12,7 +12,8 @@ class GameObject;
 class Physics {
 public:
   static constexpr float gravity = 9.81f;
-  /// While it is set, no body moves by itself: speeds and forces wait. What scripts move still touches things.
+  /// While it is set, no body moves by itself: speeds wait, and forces are lost. What scripts move still touches
+  /// things.
   static inline bool isStill = false;
   /// Whether things of these two layers (see GameObject::layer, 0 to 31) touch each other at all. All do at first.
   static void setCollide(int layerA, int layerB, bool collide);

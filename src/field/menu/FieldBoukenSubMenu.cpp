@@ -7,7 +7,7 @@
 #include "core/status/Possessions.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/GameOver.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"

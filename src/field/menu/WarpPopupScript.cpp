@@ -5,6 +5,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/ui/Region.h"
 #include "field/FieldControl.h"
+#include "field/FieldPause.h"
 #include "field/FieldTransitions.h"
 #include "field/GoFieldScript.h"
 #include "field/menu/WorldMap.h"

@@ -5,7 +5,7 @@
 #include "field/Direction.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldNpcScript.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldDoorkeeperScript.h"
 #include "field/objects/FieldEnemyScript.h"

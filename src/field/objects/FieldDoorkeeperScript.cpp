@@ -1,7 +1,7 @@
 #include "field/objects/FieldDoorkeeperScript.h"
 
 #include "field/FieldControl.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/ObjectParts.h"
 
 static const Register<FieldDoorkeeperScript> registered;

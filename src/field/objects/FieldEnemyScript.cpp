@@ -7,7 +7,7 @@
 #include "field/Direction.h"
 #include "field/FieldCharaAnimeScript.h"
 #include "field/FieldControl.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/FieldDropBase.h"
 #include "field/objects/ObjectParts.h"

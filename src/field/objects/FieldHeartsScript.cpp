@@ -11,7 +11,7 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/FieldDamageScript.h"
 #include "field/objects/GameOver.h"
 #include "field/objects/ObjectParts.h"

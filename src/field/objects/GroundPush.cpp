@@ -6,7 +6,7 @@
 #include "engine/Time.h"
 #include "engine/physics/Body.h"
 
-bool mayPush(const engine::Body& body, engine::Vec2 way) {
+void pushOnce(engine::Body& body, engine::Vec2 way, engine::Vec2 force) {
   struct Push {
     const engine::Body* body;
     engine::Vec2 way;
@@ -15,7 +15,7 @@ bool mayPush(const engine::Body& body, engine::Vec2 way) {
   static std::vector<Push> pushes;
   static long frame = -1;
   if (std::exchange(frame, engine::Time::frame()) != engine::Time::frame()) pushes.clear();
-  if (std::ranges::count(pushes, Push{&body, way})) return false;
+  if (std::ranges::count(pushes, Push{&body, way})) return;
   pushes.push_back({&body, way});
-  return true;
+  body.addForce(force);
 }

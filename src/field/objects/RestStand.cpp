@@ -4,7 +4,7 @@
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
 #include "field/FieldNpcScript.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 

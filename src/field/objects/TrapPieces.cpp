@@ -56,6 +56,6 @@ void FieldTrapIceBlockScript::contactStay(const Contact& contact) {
   if (!probe || CommonStatus::fieldStop || CommonFunc::isPhoton(contact.object())) return;
   const auto body = probe->object().parent()->get<Body>();
   const float way = probe->facesRight() ? 1 : -1;
-  if (mayPush(*body, {way, 0})) body->addForce({way * ICE_SLIP_VELOCITY, 0});
+  pushOnce(*body, {way, 0}, {way * ICE_SLIP_VELOCITY, 0});
   if (body->velocity.x * way > ICE_SLIP_VELOCITY) body->velocity = {way * ICE_SLIP_VELOCITY, 0};
 }

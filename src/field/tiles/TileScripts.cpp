@@ -97,7 +97,7 @@ void ActionFieldBreakableTileScript::describe(Description& d) {
 void ActionFieldJumpableTileScript::iceSlip(Body& player) const {
   if (iceSlipVelocity == 0) return;
   const float side = CommonStatus::playerDirect == direction::right ? 1 : -1;
-  if (mayPush(player, {side, 0})) player.addForce({side * iceSlipVelocity, 0});
+  pushOnce(player, {side, 0}, {side * iceSlipVelocity, 0});
   if (side * player.velocity.x > iceSlipVelocity) player.velocity = {side * iceSlipVelocity, 0};
 }
 

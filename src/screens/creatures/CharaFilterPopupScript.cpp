@@ -1,6 +1,7 @@
 #include "screens/creatures/CharaFilterPopupScript.h"
 
 #include "core/CommonFunc.h"
+#include "core/look/Elements.h"
 #include "menu/AudioScript.h"
 #include "screens/creatures/CharaListBase.h"
 

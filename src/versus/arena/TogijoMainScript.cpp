@@ -10,7 +10,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "screens/party/BoukenMainScript.h"
-#include "versus/MatchStart.h"
+#include "versus/AppUpdateCheck.h"
 #include "versus/arena/TogijoKit.h"
 
 namespace {

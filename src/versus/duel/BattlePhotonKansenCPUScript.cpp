@@ -3,7 +3,7 @@
 #include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "engine/net/RoomClient.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 
 static const DefineTemplate controller("FieldPhoton/BattlePhotonKansenCPU", [](GameObject& root) {
   root.add<NetworkObject>();

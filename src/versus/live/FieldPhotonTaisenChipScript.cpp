@@ -5,7 +5,7 @@
 #include "core/status/Battle.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
-#include "field/FieldTransitions.h"
+#include "field/FieldPause.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "versus/duel/VersusBattle.h"

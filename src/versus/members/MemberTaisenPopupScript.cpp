@@ -11,7 +11,7 @@
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
-#include "versus/MatchStart.h"
+#include "versus/AppUpdateCheck.h"
 #include "versus/members/MemberTaisenMemberSelectPopupScript.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "versus/MatchStart.h"
+#include "versus/AppUpdateCheck.h"
 
 #include "core/status/Version.h"
 #include "engine/net/Records.h"
