@@ -9,7 +9,7 @@ struct BackendTable {
   /// Sees the columns that `owner` wants to save. It may change them, or refuse with BadRequest.
   using Prepare = void (*)(Call& call, const std::string& owner, json& changes);
 
-  enum class Readers { Owner, Everyone };
+  enum class Readers { Owner, Everyone, Nobody };  // whoever runs the service reads all
 
   explicit BackendTable(std::string name, Prepare prepare = nullptr, Readers readers = Readers::Owner);
   /// Raises BadRequest for an unknown name.

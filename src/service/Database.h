@@ -55,7 +55,7 @@ public:
   /// Waits until the disk has every transaction that had ended. All who wait at the same time share one flush.
   void flush();
 
-  // Inside a transaction:
+  // Inside a transaction. Whoever has a connection of his own, and only reads, needs none:
 
   /// Grows with each row that is written.
   int changes() const;

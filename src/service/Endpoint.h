@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/device/Clock.h"
+#include "service/RequestForm.h"
 #include "service/Tables.h"
 
 namespace service {
@@ -16,13 +17,14 @@ struct BadRequest : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// One request, inside a transaction of its own. Names and titles among its fields are short lines; see Service.cpp.
+/// One request, inside a transaction of its own. Its fields are as long as its endpoint allows; see RequestForm.h.
 struct Call {
   Database& db;
-  std::map<std::string, std::string> fields;
+  RequestForm::Fields fields;
   std::string device;    // who signed it; empty without a good signature
   std::string player;    // "player_id"; empty unless it is the device's own
   engine::DateTime now;  // in Japan
+  json parsed{};         // by the endpoint's `parse`
 
   /// Empty when it is missing.
   std::string text(const std::string& field) const;
@@ -39,11 +41,17 @@ struct Call {
 };
 
 /// A plain word or a list of rows.
-struct Answer {
-  std::string body;
-  Answer(const char* word) : body(word) {}
-  Answer(std::string text) : body(std::move(text)) {}
-  Answer(const json& rows) : body(rows.dump(-1, ' ', false, json::error_handler_t::replace)) {}
+class Answer {
+public:
+  Answer(const char* word) : word_(word) {}
+  Answer(std::string text) : word_(std::move(text)) {}
+  Answer(json rows) : rows_(std::move(rows)) {}
+  /// Printing many rows takes a while: it is left for after the transaction.
+  std::string text() const;
+
+private:
+  std::string word_;
+  json rows_;  // null for a word
 };
 
 enum class Sender {
@@ -57,6 +65,9 @@ struct Endpoint {
   std::string code;  // name of its access code in the settings
   Answer (*answer)(Call&);
   Sender sender = Sender::Player;
+  RequestForm::LongFields longFields{};
+  /// Runs before the transaction, so that nobody waits for it.
+  void (*parse)(Call&) = nullptr;
 };
 
 /// The endpoints of a topic, registered from a static object beside their functions:

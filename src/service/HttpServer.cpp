@@ -3,77 +3,127 @@
 #include <microhttpd.h>
 #include <netdb.h>
 #include <sys/socket.h>
-#include <unistd.h>
 
-#include <atomic>
 #include <condition_variable>
 #include <map>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 
 namespace service {
 namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr size_t largestHeaders = 32 << 10, largestBody = 16 << 20;
+constexpr size_t largestHeaders = 32 << 10;
 constexpr size_t smallBody = 64 << 10;  // always has room
 constexpr size_t mostBytesHeld = 64 << 20;
-constexpr unsigned mostConnections = 512, mostConnectionsOfOneAddress = 128;
+constexpr unsigned mostConnections = 512;
+constexpr unsigned mostClosing = 256;  // these made room, but their threads have not ended yet
 
-/// A socket that listens, or -1. The rooms know only IPv4.
-int listenAt(const std::string& address, int port) {
+/// The rooms know only IPv4.
+sockaddr_in resolved(const std::string& address, int port) {
   addrinfo hints{};
   hints.ai_family = AF_INET;
   hints.ai_socktype = SOCK_STREAM;
   addrinfo* found = nullptr;
-  if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) return -1;
-  const int on = 1, listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-  setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-  const bool isBound = bind(listening, found->ai_addr, found->ai_addrlen) == 0 && listen(listening, SOMAXCONN) == 0;
+  if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &hints, &found) != 0)
+    throw std::runtime_error(address + " is no address of this machine");
+  const sockaddr_in result = *reinterpret_cast<const sockaddr_in*>(found->ai_addr);
   freeaddrinfo(found);
-  if (isBound) return listening;
-  close(listening);
-  return -1;
+  return result;
 }
+
+struct Connection {
+  int socket;
+  in_addr_t address;
+  Clock::time_point start;
+  enum Stage { Silent, Sending, Receiving, Served } stage = Silent;  // all but the last wait for the client
+  bool isClosing = false;
+  size_t bytesHeld = 0;
+};
 
 }  // namespace
 
 struct HttpServer::Daemon {
-  Daemon(int listening, std::chrono::milliseconds deadline, Answer answer)
-      : deadline(deadline),
-        answer(std::move(answer)),
-        watch([this](const std::stop_token& stop) { endLateConnections(stop); }) {
+  explicit Daemon(Options given)
+      : options(std::move(given)), watch([this](const std::stop_token& stop) { endLateConnections(stop); }) {
+    const sockaddr_in address = resolved(options.address, options.port);
     daemon = MHD_start_daemon(MHD_USE_THREAD_PER_CONNECTION | MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL, 0,
-                              nullptr, nullptr, onRequest, this,                                //
-                              MHD_OPTION_LISTEN_SOCKET, listening,                              //
-                              MHD_OPTION_CONNECTION_LIMIT, mostConnections,                     //
-                              MHD_OPTION_PER_IP_CONNECTION_LIMIT, mostConnectionsOfOneAddress,  //
-                              MHD_OPTION_CONNECTION_MEMORY_LIMIT, largestHeaders,               //
-                              MHD_OPTION_NOTIFY_CONNECTION, onConnection, this,                 //
+                              nullptr, nullptr, onRequest, this,                           //
+                              MHD_OPTION_SOCK_ADDR, &address,                              //
+                              MHD_OPTION_CONNECTION_LIMIT, mostConnections + mostClosing,  //
+                              MHD_OPTION_CONNECTION_MEMORY_LIMIT, largestHeaders,          //
+                              MHD_OPTION_NOTIFY_CONNECTION, onConnection, this,            //
                               MHD_OPTION_NOTIFY_COMPLETED, onCompleted, this, MHD_OPTION_END);
-    if (!daemon) throw std::runtime_error("the web service can't start");
+    if (!daemon) throw std::runtime_error(fmt::format("port {} of {} is not free", options.port, options.address));
   }
   ~Daemon() { MHD_stop_daemon(daemon); }
 
   /// The library's own time limit starts again with every byte.
   void endLateConnections(const std::stop_token& stop) {
     std::unique_lock lock(mutex);
-    while (!stopping.wait_for(lock, stop, deadline / 10, [&] { return stop.stop_requested(); }))
-      for (const auto& [socket, end] : ends)
-        if (Clock::now() >= end) shutdown(socket, SHUT_RDWR);
+    while (!stopping.wait_for(lock, stop, options.deadline / 10, [&] { return stop.stop_requested(); }))
+      for (auto& [id, connection] : connections)
+        if (Clock::now() >= connection.start + options.deadline) close(connection);
   }
 
-  static void onConnection(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode what) {
+  static void close(Connection& connection) {
+    shutdown(connection.socket, SHUT_RDWR);
+    connection.isClosing = true;
+  }
+
+  /// The address with the most connections loses the oldest of those that keep the service waiting, and one that has
+  /// sent no headers first.
+  void makeRoom() {
+    std::map<in_addr_t, int> counts;
+    std::vector<Connection*> waiting;
+    for (auto& [id, connection] : connections) {
+      if (connection.isClosing) continue;
+      counts[connection.address]++;
+      waiting.push_back(&connection);
+    }
+    if (waiting.size() < mostConnections) return;
+    std::erase_if(waiting, [](const Connection* connection) { return connection->stage == Connection::Served; });
+    const auto worth = [&](const Connection* c) { return std::tuple(-counts[c->address], c->stage, c->start); };
+    if (!waiting.empty()) close(**std::ranges::min_element(waiting, {}, worth));
+  }
+
+  static void onConnection(void* self, MHD_Connection* id, void**, MHD_ConnectionNotificationCode what) {
     Daemon& daemon = *static_cast<Daemon*>(self);
-    const int socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
     const std::lock_guard lock(daemon.mutex);
-    if (what == MHD_CONNECTION_NOTIFY_CLOSED)
-      daemon.ends.erase(socket);
-    else
-      daemon.ends[socket] = Clock::now() + daemon.deadline;
+    if (what == MHD_CONNECTION_NOTIFY_CLOSED) {
+      daemon.connections.erase(id);
+      return;
+    }
+    daemon.makeRoom();
+    const int socket = MHD_get_connection_info(id, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+    const sockaddr* const from = MHD_get_connection_info(id, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+    const in_addr_t address = reinterpret_cast<const sockaddr_in*>(from)->sin_addr.s_addr;
+    daemon.connections.insert({id, {socket, address, Clock::now()}});
+  }
+
+  void enter(MHD_Connection* id, Connection::Stage stage) {
+    const std::lock_guard lock(mutex);
+    connections.at(id).stage = stage;
+  }
+
+  /// Each address has its share of the memory, so nobody's unfinished bodies keep out those of others.
+  bool hold(MHD_Connection* id, size_t bytes) {
+    const std::lock_guard lock(mutex);
+    Connection& own = connections.at(id);
+    std::set<in_addr_t> addresses{own.address};
+    size_t ofAddress = bytes;
+    for (const auto& [other, connection] : connections) {
+      if (connection.bytesHeld > smallBody) addresses.insert(connection.address);
+      if (connection.address == own.address) ofAddress += connection.bytesHeld;
+    }
+    if (own.bytesHeld + bytes > smallBody && ofAddress > mostBytesHeld / addresses.size()) return false;
+    own.bytesHeld += bytes;
+    return true;
   }
 
   /// Called with the headers, with each part of the body, and at its end.
@@ -83,22 +133,33 @@ struct HttpServer::Daemon {
     try {
       if (!*context) {
         const auto header = [&](const char* name) {
-          return MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+          const char* const value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+          return std::string(value ? value : "");
         };
         const bool isPost = method == std::string_view("POST");
+        const size_t largest = isPost ? daemon.options.largestBody(path) : 0;
         // A compressed body lets a few bytes ask for much memory.
-        if ((!isPost && method != std::string_view("GET")) || header("Content-Encoding"))
-          return send(connection, {.status = 400});
-        const char* const authorization = header("Authorization");
-        *context = new HttpRequest{path, authorization ? authorization : "", "", isPost};
+        const bool isPlain =
+            (isPost ? largest > 0 : method == std::string_view("GET")) && header("Content-Encoding").empty();
+        const bool isTooLarge = engine::numbers::readLong(header("Content-Length")).value_or(0) > int64_t(largest);
+        if (!isPlain || isTooLarge) {
+          engine::log::info("{} refused before its body", path);
+          return send(connection, {.status = isPlain ? 413 : 400});
+        }
+        daemon.enter(connection, Connection::Sending);
+        *context = new HttpRequest{path, header("Authorization"), "", isPost};
         return MHD_YES;
       }
       HttpRequest& request = *static_cast<HttpRequest*>(*context);
-      if (*size == 0) return send(connection, daemon.answer(request));
-      const size_t whole = request.body.size() + *size;
-      if (whole > largestBody || (whole > smallBody && daemon.bytesHeld > mostBytesHeld)) return MHD_NO;
-      request.body.append(data, *size);
-      daemon.bytesHeld += std::exchange(*size, 0);
+      if (*size == 0) {
+        daemon.enter(connection, Connection::Served);
+        HttpReply reply = daemon.options.answer(request);
+        daemon.enter(connection, Connection::Receiving);
+        return send(connection, std::move(reply));
+      }
+      if (request.body.size() + *size > daemon.options.largestBody(path) || !daemon.hold(connection, *size))
+        return MHD_NO;
+      request.body.append(data, std::exchange(*size, 0));
       return MHD_YES;
     } catch (const std::exception& error) {
       engine::log::error("{} failed: {}", path, error.what());
@@ -106,10 +167,8 @@ struct HttpServer::Daemon {
     }
   }
 
-  static void onCompleted(void* self, MHD_Connection*, void** context, MHD_RequestTerminationCode) {
-    const std::unique_ptr<HttpRequest> request(static_cast<HttpRequest*>(*context));
-    if (request) static_cast<Daemon*>(self)->bytesHeld -= request->body.size();
-    *context = nullptr;
+  static void onCompleted(void*, MHD_Connection*, void** context, MHD_RequestTerminationCode) {
+    delete static_cast<HttpRequest*>(std::exchange(*context, nullptr));
   }
 
   static MHD_Result send(MHD_Connection* connection, HttpReply reply) {
@@ -125,21 +184,15 @@ struct HttpServer::Daemon {
     return MHD_queue_response(connection, unsigned(reply.status), response.get());
   }
 
-  const std::chrono::milliseconds deadline;
-  const Answer answer;
-  std::atomic<size_t> bytesHeld = 0;  // of all requests in progress
+  const Options options;
   std::mutex mutex;
   std::condition_variable_any stopping;
-  std::map<int, Clock::time_point> ends;  // by socket
+  std::map<const MHD_Connection*, Connection> connections;
   MHD_Daemon* daemon = nullptr;
   std::jthread watch;
 };
 
-HttpServer::HttpServer(const std::string& address, int port, std::chrono::milliseconds deadline, Answer answer) {
-  const int listening = listenAt(address, port);
-  if (listening < 0) throw std::runtime_error(fmt::format("port {} of {} is not free", port, address));
-  daemon_ = std::make_unique<Daemon>(listening, deadline, std::move(answer));
-}
+HttpServer::HttpServer(Options options) : daemon_(std::make_unique<Daemon>(std::move(options))) {}
 
 HttpServer::~HttpServer() = default;
 

@@ -21,14 +21,22 @@ struct HttpReply {
 };
 
 /// Serves plain GET and POST, one request a connection, from construction to destruction, within limits that hold
-/// whatever a client sends. Each connection has its own thread, so a slow one delays nobody else.
+/// whatever a client sends. Each connection has its own thread, so a slow one delays nobody else. When there are too
+/// many, the oldest one that has not sent its request makes room.
 class HttpServer {
 public:
-  /// Called on many threads at once.
-  using Answer = std::function<HttpReply(const HttpRequest&)>;
+  struct Options {
+    std::string address;
+    int port = 0;                        // 0: a free one
+    std::chrono::milliseconds deadline;  // for the whole request and its reply
+    /// How many bytes may be posted to a path; none: nothing is there.
+    std::function<size_t(const std::string& path)> largestBody;
+    /// Called on many threads at once.
+    std::function<HttpReply(const HttpRequest&)> answer;
+  };
 
-  /// Takes a free port for 0, and throws when the port is taken. `deadline` is for the whole request and its reply.
-  HttpServer(const std::string& address, int port, std::chrono::milliseconds deadline, Answer answer);
+  /// Throws when the port is taken.
+  explicit HttpServer(Options options);
   /// Ends the connections that are open, at once.
   ~HttpServer();
 

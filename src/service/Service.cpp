@@ -2,10 +2,7 @@
 
 #include <openssl/crypto.h>
 
-#include <charconv>
-
 #include "engine/Log.h"
-#include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
@@ -21,52 +18,6 @@ namespace service {
 namespace {
 
 constexpr int64_t japan = 9 * 3600;
-
-/// Form decoding: "+" is a space, "%E3" a byte.
-std::string decoded(std::string_view text) {
-  std::string result;
-  for (size_t i = 0; i < text.size(); i++) {
-    unsigned byte = 0;
-    if (text[i] == '+') {
-      result += ' ';
-    } else if (text[i] == '%' && i + 2 < text.size() &&
-               std::from_chars(&text[i + 1], &text[i + 1] + 2, byte, 16).ptr == &text[i + 1] + 2) {
-      result += char(byte);
-      i += 2;
-    } else {
-      result += text[i];
-    }
-  }
-  return result;
-}
-
-std::map<std::string, std::string> formFields(std::string_view body) {
-  std::map<std::string, std::string> fields;
-  while (!body.empty()) {
-    const auto field = body.substr(0, body.find('&'));
-    body.remove_prefix(std::min(field.size() + 1, body.size()));
-    const auto equals = field.find('=');
-    if (equals != std::string_view::npos)
-      fields.emplace(decoded(field.substr(0, equals)), decoded(field.substr(equals + 1)));
-  }
-  return fields;
-}
-
-/// Others see these in lists, as one line each. An endless one would hold up everyone who opens the list.
-void shortenLabels(std::map<std::string, std::string>& fields) {
-  constexpr int name = 30, title = 100;
-  constexpr std::pair<const char*, int> labels[] = {{"player_name", name},  {"platform", name},
-                                                    {"app_ver", name},      {"title", title},
-                                                    {"member_name", title}, {"stage_name", title}};
-  for (const auto& [field, longest] : labels) {
-    const auto found = fields.find(field);
-    if (found == fields.end()) continue;
-    std::string& text = found->second;
-    if (!engine::text::isUtf8(text)) throw BadRequest(std::string(field) + " is no text");
-    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
-    text = engine::text::first(text, longest);
-  }
-}
 
 bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
@@ -87,11 +38,14 @@ const Tables tables("signatures", R"sql(
 /// In a transaction of its own: a signature is used up also when its request fails.
 void useUp(Database& db, const RequestSignature& signature) {
   const int64_t now = RequestSignature::now();
+  // One from a clock that is hours ahead must not count when its time comes. Later ones would stay for years.
+  constexpr int64_t longestKept = 86400;
+  if (signature.time < now - signatureLifetime || signature.time > now + longestKept) throw StaleSignature();
   const bool isNew = db.transaction([&] {
-    db.run("DELETE FROM used_signatures WHERE time < ?", now - signatureLifetime);
+    db.run("DELETE FROM used_signatures WHERE time < ?1 - ?2 OR time > ?1 + ?3", now, signatureLifetime, longestKept);
     return db.run("INSERT OR IGNORE INTO used_signatures VALUES(?, ?)", signature.nonce, signature.time) == 1;
   });
-  if (signature.time < now - signatureLifetime || signature.time > now + signatureLifetime) throw StaleSignature();
+  if (signature.time > now + signatureLifetime) throw StaleSignature();
   if (!isNew) throw Refusal("the signature was used before");
 }
 
@@ -99,9 +53,19 @@ void useUp(Database& db, const RequestSignature& signature) {
 
 struct Service::Http {
   Http(Database& db, const Service::Options& options)
-      : db(db), options(options), server(options.address, options.port, options.deadline, [this](const auto& request) {
-          return request.isPost ? respond(request) : download(request);
-        }) {}
+      : db(db),
+        options(options),
+        server(
+            {.address = options.address,
+             .port = options.port,
+             .deadline = options.deadline,
+             .largestBody =
+                 [this](const std::string& path) {
+                   const Endpoint* const endpoint = find(path);
+                   return endpoint ? RequestForm::largestBody(endpoint->longFields) : 0;
+                 },
+             .answer = [this](const auto& request) { return request.isPost ? respond(request) : download(request); }}) {
+  }
 
   HttpReply download(const HttpRequest& request) {
     const auto content = Download::get(request.path);
@@ -110,7 +74,7 @@ struct Service::Http {
 
   HttpReply respond(const HttpRequest& request) {
     try {
-      return {200, answer(request, request.body)};
+      return {200, answer(request)};
     } catch (const StaleSignature&) {
       return {RequestSignature::staleStatus, std::to_string(RequestSignature::now())};
     } catch (const Refusal& error) {
@@ -125,37 +89,45 @@ struct Service::Http {
     }
   }
 
-  std::string answer(const HttpRequest& request, const std::string& body) {
-    const std::string& path = options.path;
-    const Endpoint* endpoint =
-        request.path.starts_with(path) ? Endpoints::find(request.path.substr(path.size())) : nullptr;
-    if (!endpoint) throw BadRequest("no such endpoint");
-    Call call{db, formFields(body), {}, {}, engine::Clock::utc().plusSeconds(japan)};
-    shortenLabels(call.fields);
-    if (!isAccessCode(call.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
+  const Endpoint* find(const std::string& path) const {
+    return path.starts_with(options.path) ? Endpoints::find(path.substr(options.path.size())) : nullptr;
+  }
 
-    if (const auto signature = RequestSignature::read(request.authorization, request.path, body)) {
+  /// What takes time, such as reading and printing JSON, happens outside the transaction.
+  std::string answer(const HttpRequest& request) {
+    const Endpoint* const endpoint = find(request.path);
+    if (!endpoint) throw BadRequest("no such endpoint");
+    const RequestForm form(request.body);
+    if (!isAccessCode(form.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
+    Call call{db, form.fields(endpoint->longFields), {}, {}, engine::Clock::utc().plusSeconds(japan)};
+    if (const auto signature = RequestSignature::read(request.authorization, request.path, request.body)) {
       useUp(db, *signature);
       call.device = signature->device;
     }
+    if (endpoint->parse) endpoint->parse(call);
 
     bool hasWritten = false;
-    const std::string reply = db.transaction([&] {
+    const Answer answer = db.transaction([&] {
       const int before = db.changes();
-      const std::string player = call.text("player_id");
-      const bool needed = endpoint->sender != Sender::Anyone;
-      const bool own = needed ? players::claim(db, player, call.device) : players::owns(db, player, call.device);
-      if (needed && !own) throw Refusal("not this device's player");
-      const bool isBlocked = endpoint->sender != Sender::PlayerEvenIfMoved && players::hasMoved(db, player);
-      if (needed && isBlocked) throw Refusal("the player has moved to another device");
-      if (own && !isBlocked) call.player = player;
-      std::string body = endpoint->answer(call).body;
+      checkSender(call, endpoint->sender);
+      Answer given = endpoint->answer(call);
       hasWritten = db.changes() != before;
-      return body;
+      return given;
     });
     // The game acts on the reply: a power cut may not take back what it tells.
     if (hasWritten) db.flush();
-    return reply;
+    return answer.text();
+  }
+
+  /// Sets the call's player where he is the device's own.
+  void checkSender(Call& call, Sender sender) const {
+    const std::string player = call.text("player_id");
+    const bool needed = sender != Sender::Anyone;
+    const bool own = needed ? players::claim(db, player, call.device) : players::owns(db, player, call.device);
+    if (needed && !own) throw Refusal("not this device's player");
+    const bool isBlocked = sender != Sender::PlayerEvenIfMoved && players::hasMoved(db, player);
+    if (needed && isBlocked) throw Refusal("the player has moved to another device");
+    if (own && !isBlocked) call.player = player;
   }
 
   bool isAccessCode(const std::string& sent, const std::string& name) const {
@@ -168,7 +140,8 @@ struct Service::Http {
   HttpServer server;
 };
 
-Service::Service(Options options) : options_(std::move(options)), db_(checkedDatabase(options_.data)) {
+Service::Service(Options options)
+    : options_(std::move(options)), db_(checkedDatabase(options_.data)), roomsDb_(options_.data) {
   Endpoints::checkCodes(options_.codes);
   Tables::make(db_);
   Seed::loadMissing(db_, engine::Clock::utc().plusSeconds(japan));
@@ -179,7 +152,7 @@ Service::Service(Options options) : options_(std::move(options)), db_(checkedDat
 /// The rooms need the same port; a free one for HTTP may be taken there.
 void Service::listen() {
   const auto mayEnter = [this](const std::string& device, const engine::rooms::Properties& properties) {
-    return db_.transaction([&] { return players::mayShow(db_, properties.at("userId"), device); });
+    return players::mayShow(roomsDb_, properties.at("userId"), device);
   };
   for (int tries = 10;; tries--) {
     http_ = std::make_unique<Http>(db_, options_);

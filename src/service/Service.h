@@ -42,6 +42,7 @@ private:
 
   Options options_;
   Database db_;
+  Database roomsDb_;  // only read, and only by the rooms' thread, which so never waits for a request
   int port_ = 0;
   std::unique_ptr<Http> http_;
   std::unique_ptr<RoomServer> rooms_;

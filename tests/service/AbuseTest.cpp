@@ -3,8 +3,10 @@
 #include <httplib.h>
 
 #include "Home.h"
+#include "Program.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Resources.h"
+#include "engine/net/RoomClient.h"
 #include "online/BackendRecord.h"
 #include "online/RequestSignature.h"
 
@@ -18,7 +20,10 @@ constexpr const char* formType = "application/x-www-form-urlencoded";
 
 class RawConnection {
 public:
-  RawConnection(int port, const std::string& bytes) {
+  /// From 127.0.0.`from`.
+  RawConnection(int port, const std::string& bytes, uint8_t from = 1) {
+    const sockaddr_in own{AF_INET, 0, {htonl(INADDR_LOOPBACK - 1 + from)}, {}};
+    EXPECT_EQ(bind(socket_, reinterpret_cast<const sockaddr*>(&own), sizeof own), 0);
     const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
     EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     write(bytes);
@@ -26,7 +31,14 @@ public:
   ~RawConnection() { close(socket_); }
   RawConnection(const RawConnection&) = delete;
 
-  bool write(const std::string& bytes) const { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0; }
+  bool write(std::string_view bytes) const {
+    while (!bytes.empty()) {
+      const ssize_t count = send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+      if (count <= 0) return false;
+      bytes.remove_prefix(size_t(count));
+    }
+    return true;
+  }
   /// Everything until the service closes the connection.
   std::string reply() const {
     std::string all;
@@ -66,6 +78,9 @@ TEST(Abuse, ARecordedRequestCannotBeSentAgain) {
   restart(home);
   EXPECT_EQ(statusOf(recorded), 403);
   EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::staleStatus);
+  EXPECT_EQ(statusOf(signedAt(-100'000'000)), RequestSignature::staleStatus);
+  service::Database db(DataFolder::path() / "service.db");
+  EXPECT_LT(*db.value<int64_t>("SELECT max(time) FROM used_signatures"), RequestSignature::now() + 100);
   EXPECT_EQ(home.nameOf(player), "new");
 }
 
@@ -129,11 +144,90 @@ TEST(Abuse, SlowConnectionsHoldUpNeitherPlayersNorTheEnd) {
   EXPECT_LT(bytes, 5000);
 }
 
-TEST(Abuse, DeeplyNestedColumnsAreRefused) {
+TEST(Abuse, IdleConnectionsMakeRoom) {
   Home home;
-  const std::string columns = R"({"PlayerID":"p","a":)" + std::string(100'000, '[') + std::string(100'000, ']') + "}";
-  EXPECT_EQ(home.post("Backend/Save", "backend", player, {{"table", "UserData"}, {"id", "0"}, {"columns", columns}}),
-            "failed: the service answered with status 400");
+  const Program program(home.folder.root);  // each side of a connection needs a file
+  DataFolder::use(home.folder.root / "Orvith" / "Tavilon");
+  Settings::set("service.address", program.url);
+  const int port = std::stoi(program.url.substr(program.url.rfind(':') + 1));
+  for (const std::string& start : {std::string(), halfARequest}) {
+    std::list<RawConnection> idle;
+    for (int i = 0; i < 520; i++) idle.emplace_back(port, start, uint8_t(2 + i % 4));
+    EXPECT_EQ(home.save(player, "しぃ"), "success");
+  }
+  EXPECT_EQ(program.end(SIGTERM), 0);
+}
+
+TEST(Abuse, UnfinishedBodiesKeepOutNobodyElse) {
+  Home home;
+  const std::string head = "POST " + base + "User/InsertUserData_v2.php HTTP/1.1\r\nHost: x\r\nContent-Length: ";
+  const std::string most(4 << 20, 'x');
+  std::list<RawConnection> unfinished;
+  for (int i = 0; i < 20; i++)
+    unfinished.emplace_back(home.service->port(), head + std::to_string(most.size() + 1) + "\r\n\r\n", 2).write(most);
+  EXPECT_EQ(home.save(player, "しぃ", "0", std::string(300'000, 'x')), "success");
+}
+
+TEST(Abuse, WhatACallMayCostIsLimited) {
+  Home home;
+  const auto post = [&](const std::string& endpoint, const std::string& code, const Form& form) {
+    const std::string reply = home.post(endpoint, code, player, form);
+    return reply.starts_with("failed") ? reply.substr(reply.rfind(' ') + 1) : reply;
+  };
+  const auto record = [&](const std::string& columns) {
+    return Form{{"table", "UserData"}, {"id", "0"}, {"columns", R"({"PlayerID":"p",)" + columns + "}"}};
+  };
+  std::string objects = "0", columns = R"("a":0)";
+  for (int i = 0; i < 300'000; i++) objects += ",{}";
+  for (int i = 0; i < 200; i++) columns += fmt::format(R"(,"{}":0)", i);
+  const std::string long_(20'000, 'x');
+  Form many;
+  for (int i = 0; i < 60; i++) many.emplace_back(std::to_string(i), "");
+
+  EXPECT_EQ(post("Mute/CreateMuteData.php", "muteUpload", {{"mute_player_ids", long_}}), "400");
+  EXPECT_EQ(post("Mute/CreateMuteData.php", "muteUpload", {{"mute_player_ids", std::string(100'000, 'x')}}), "413");
+  EXPECT_EQ(post("Mute/CreateMuteData.php", "muteUpload", many), "400");
+  EXPECT_EQ(post("Mute/CreateMuteData.php", "muteUpload", {{long_, ""}}), "400");
+  EXPECT_EQ(post("Backend/Save", "backend", record(R"("a":[)" + objects + "]")), "400");
+  EXPECT_EQ(post("Backend/Save", "backend", record(R"("a":)" + std::string(100'000, '[') + std::string(100'000, ']'))),
+            "400");
+  EXPECT_EQ(post("Backend/Save", "backend", record(columns)), "400");
+}
+
+TEST(Abuse, RecordsDontGrowWithoutEnd) {
+  Home home;
+  const auto save = [&](const std::string& id, const std::string& column) {
+    const std::string columns = R"({"PlayerID":"p",")" + column + R"(":")" + std::string(400'000, 'x') + R"("})";
+    return home.post("Backend/Save", "backend", player, {{"table", "UserData"}, {"id", id}, {"columns", columns}});
+  };
+  const std::string id = save("0", "a");
+  EXPECT_EQ(save(id, "a"), id);
+  EXPECT_EQ(save(id, "b"), id);
+  EXPECT_TRUE(save(id, "c").starts_with("failed"));
+  int made = 1;
+  while (made < 100 && !save("0", "a").starts_with("failed")) made++;
+  EXPECT_LT(made, 100);
+  EXPECT_EQ(save(id, "a"), id);
+}
+
+TEST(Abuse, RoomsDontWaitForRequests) {
+  Home home;
+  service::Database db(DataFolder::path() / "service.db");
+  db.transaction([&] {
+    RoomClient client;
+    client.properties = {{"userId", "A"}, {"userName", "A"}};
+    const auto until = [&](RoomClient::State state) {
+      for (int i = 0; i < 2000 && client.state() != state; i++) {
+        World::step();
+        std::this_thread::sleep_for(1ms);
+      }
+      return client.state() == state;
+    };
+    client.connect("400");
+    ASSERT_TRUE(until(RoomClient::State::Lobby));
+    client.enter("Field00003", rooms::Entry::Either);
+    EXPECT_TRUE(until(RoomClient::State::InRoom));
+  });
 }
 
 TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
@@ -143,7 +237,7 @@ TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
   EXPECT_EQ(home.post(path, "restoreLog", "", {{"title", "before the id"}}), "success");
   service::Database db(DataFolder::path() / "service.db");
   db.run("INSERT INTO restore_log(id) VALUES(50000)");
-  EXPECT_EQ(home.post(path, "restoreLog", player, {{"value_1", std::string(100'000, 'x')}}), "success");
+  EXPECT_EQ(home.post(path, "restoreLog", player, {{"value_1", std::string(10'000, 'x')}}), "success");
   EXPECT_EQ(db.rows("SELECT length(value_1) AS n FROM restore_log WHERE value_1 <> ''").dump(), R"([{"n":1000}])");
 
   const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};

@@ -17,7 +17,12 @@ void checkUserData(Call&, const std::string&, json& changes) {
 }
 
 const BackendTable userData("UserData", checkUserData);
-const BackendTable feedback("Goikenbako");
+const BackendTable feedback("Goikenbako", nullptr, BackendTable::Readers::Nobody);
+
+// A record has a whole save, in some 25 columns. A device has a record for each player that was begun on it, and the
+// game deletes all but two of them.
+constexpr size_t largestRecord = 1 << 20, mostColumns = 100;
+constexpr int64_t mostRecords = 20;
 
 const Tables tables("backend", R"sql(
   CREATE TABLE IF NOT EXISTS backend(
@@ -32,30 +37,37 @@ const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.
 /// Times are UTC.
 std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
 
-/// By the text in one column; "newest" may be "updated" or "created".
-json ownRecords(Call& call) {
-  return call.db.rows(R"sql(
-      SELECT id, columns, created, updated FROM backend
-      WHERE name = ?1 AND owner IN (SELECT player_id FROM players WHERE device = ?2)
-        AND EXISTS (SELECT 1 FROM json_each(columns) AS c WHERE c.key = ?3 AND c.value = ?4)
-      ORDER BY CASE ?5 WHEN 'updated' THEN updated WHEN 'created' THEN created END DESC,
-        CASE ?5 WHEN '' THEN id ELSE -id END
-      LIMIT ?6)sql",
-                      tableOf(call).name, call.device, call.text("column"), call.text("value"), call.text("newest"),
-                      call.number("limit"));
+/// Their columns are stored as JSON and go into the reply as they are: reading and printing whole saves takes time.
+template <class... A>
+Answer records(Database& db, const std::string& condition, const A&... values) {
+  std::string list;
+  for (const json& row : db.rows("SELECT id, columns, created, updated FROM backend WHERE " + condition, values...))
+    list += fmt::format(R"({}{{"id":{},"created":{},"updated":{},"columns":{}}})", list.empty() ? "" : ",",
+                        row["id"].dump(), row["created"].dump(), row["updated"].dump(),
+                        row["columns"].get_ref<const std::string&>());
+  return "[" + list + "]";
 }
 
-json newestRecords(Call& call) {
-  return call.db.rows(R"sql(
-      SELECT id, columns, created, updated FROM backend
-      WHERE name = ? ORDER BY created DESC, id DESC LIMIT min(?, 1000))sql",
-                      tableOf(call).name, call.count("limit"));
-}
-
+/// The device's own, by the text in one column; "newest" may be "updated" or "created".
 Answer find(Call& call) {
-  json rows = tableOf(call).readers == BackendTable::Readers::Everyone ? newestRecords(call) : ownRecords(call);
-  for (json& row : rows) row["columns"] = json::parse(row["columns"].get<std::string>());
-  return rows;
+  const BackendTable& table = tableOf(call);
+  switch (table.readers) {
+    case BackendTable::Readers::Nobody:
+      return json::array();
+    case BackendTable::Readers::Everyone:
+      return records(call.db, "name = ? ORDER BY created DESC, id DESC LIMIT min(?, 1000)", table.name,
+                     call.count("limit"));
+    case BackendTable::Readers::Owner:
+      return records(call.db, R"sql(
+          name = ?1 AND owner IN (SELECT player_id FROM players WHERE device = ?2)
+          AND EXISTS (SELECT 1 FROM json_each(columns) AS c WHERE c.key = ?3 AND c.value = ?4)
+          ORDER BY CASE ?5 WHEN 'updated' THEN updated WHEN 'created' THEN created END DESC,
+            CASE ?5 WHEN '' THEN id ELSE -id END
+          LIMIT min(?6, 100))sql",
+                     table.name, call.device, call.text("column"), call.text("value"), call.text("newest"),
+                     call.count("limit"));
+  }
+  throw std::logic_error("unknown readers");
 }
 
 /// The record that the call names, if the sender may change it.
@@ -71,17 +83,27 @@ json ownRecord(Call& call) {
   return columns;
 }
 
-/// Copying and printing JSON recurse as deep as it is nested.
-bool refuseDeepNesting(int depth, json::parse_event_t, json&) {
-  if (depth > 8) throw BadRequest("columns are nested too deep");
-  return true;
+/// Columns are texts, numbers and flags. Copying and printing nested ones would recurse as deep as they are.
+void parseColumns(Call& call) {
+  call.parsed = json::parse(call.text("columns"), nullptr, false);
+  if (!call.parsed.is_object()) throw BadRequest("columns are no object");
+  if (std::ranges::any_of(call.parsed, [](const json& value) { return value.is_structured(); }))
+    throw BadRequest("columns are nested");
+}
+
+void checkRoom(Call& call, const BackendTable& table) {
+  const auto count = call.db.value<int64_t>(R"sql(
+      SELECT count(*) FROM backend
+      WHERE name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?))sql",
+                                            table.name, call.device);
+  if (table.readers == BackendTable::Readers::Owner && *count >= mostRecords)
+    throw BadRequest("the device has too many records");
 }
 
 /// Writes the given columns; an id of 0 makes a record. Answers the record's id.
 Answer save(Call& call) {
   const BackendTable& table = tableOf(call);
-  json changes = json::parse(call.text("columns"), refuseDeepNesting, false);
-  if (!changes.is_object()) throw BadRequest("columns are no object");
+  json& changes = call.parsed;
   int64_t id = call.number("id");
   json columns = id ? ownRecord(call) : json::object();
   const json player = changes.value("PlayerID", columns.value("PlayerID", json()));
@@ -91,13 +113,15 @@ Answer save(Call& call) {
   if (players::hasMoved(call.db, owner)) throw BadRequest("a limited player");
   if (table.prepare) table.prepare(call, owner, changes);
   columns.update(changes);
+  const std::string text = columns.dump();
+  if (text.size() > largestRecord || columns.size() > mostColumns) throw BadRequest("the record is too large");
   if (!id) {
+    checkRoom(call, table);
     call.db.run("INSERT INTO backend(name, owner, columns, created, updated) VALUES(?, '', '', ?, '')", table.name,
                 now(call));
     id = *call.db.value<int64_t>("SELECT last_insert_rowid()");
   }
-  call.db.run("UPDATE backend SET owner = ?, columns = ?, updated = ? WHERE id = ?", owner, columns.dump(), now(call),
-              id);
+  call.db.run("UPDATE backend SET owner = ?, columns = ?, updated = ? WHERE id = ?", owner, text, now(call), id);
   return std::to_string(id);
 }
 
@@ -109,7 +133,7 @@ Answer remove(Call& call) {
 
 const Endpoints endpoints{
     {"Backend/Find", "backend", find, Sender::Anyone},
-    {"Backend/Save", "backend", save, Sender::Anyone},
+    {"Backend/Save", "backend", save, Sender::Anyone, {{"columns", largestRecord}}, parseColumns},
     {"Backend/Delete", "backend", remove, Sender::Anyone},
 };
 

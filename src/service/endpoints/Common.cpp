@@ -2,6 +2,7 @@
 #include "engine/Strings.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
+#include "service/SaveLists.h"
 
 // What the game reads from the service before it lets a player in, and the logs that it sends. Whoever runs the service
 // changes the rows in the database; the ones here are only for a new one.
@@ -126,7 +127,7 @@ const Endpoints endpoints{
     {"Common/Ban/SelectBanList_v2.php", "banList", selectBanList, Sender::Anyone},
     {"Common/Ban/YouFindBanList_v2.php", "ownBan", findOwnBans, Sender::Anyone},
     {"Common/Date/GetNowDateWithMaintenance.php", "date", now, Sender::Anyone},
-    {"Common/Log/Insert_UserLog.php", "userLog", addUserLog},
+    {"Common/Log/Insert_UserLog.php", "userLog", addUserLog, Sender::Player, saveLists},
     {"Common/RestoreLog/Insert_RestoreLog.php", "restoreLog", addRestoreLog, Sender::Anyone},
 };
 

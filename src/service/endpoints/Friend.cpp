@@ -85,7 +85,7 @@ Answer selectCandidates(Call& call) {
       selectPlayers +
           "p.player_id IN (SELECT player_id FROM players WHERE kani_player_id IN (SELECT value FROM json_each(?4)))" +
           page,
-      call.player, limit, offset, Answer(ids).body);
+      call.player, limit, offset, Answer(ids).text());
   return near.empty() ? Answer("NearNonPlayer") : Answer(near);
 }
 

@@ -51,8 +51,12 @@ int64_t numberOf(const Fields& fields, const std::string& name, int64_t highest 
   return *number;
 }
 
+constexpr size_t longestObjects = 500'000;
+const RequestForm::LongFields objectLists{
+    {"id_data", longestObjects}, {"pos_data", longestObjects}, {"detail_data", longestObjects}};
+
 Database::Row bodyOf(const Fields& fields) {
-  constexpr size_t setting = 32, description = 4000, thumbnail = 8000, objects = 500000;
+  constexpr size_t setting = 32, description = 4000, thumbnail = 8000;
   Database::Row body;
   for (const char* name : {"stage_version", "life_num", "life_max_num"}) body[name] = numberOf(fields, name);
   for (const char* name :
@@ -60,7 +64,7 @@ Database::Row bodyOf(const Fields& fields) {
     body[name] = textOf(fields, name, setting);
   body["stage_setsumei"] = textOf(fields, "stage_setsumei", description);
   for (const char* name : {"thumbnail_id_data", "thumbnail_pos_data"}) body[name] = textOf(fields, name, thumbnail);
-  for (const char* name : {"id_data", "pos_data", "detail_data"}) body[name] = textOf(fields, name, objects);
+  for (const auto& [name, longest] : objectLists) body[name] = textOf(fields, name, longest);
   return body;
 }
 
@@ -128,7 +132,7 @@ Answer updateGenre(Call& call) {
 }
 
 const Endpoints endpoints{
-    {"Stage/SaveStageData_v2.php", "stageSave", saveStage},
+    {"Stage/SaveStageData_v2.php", "stageSave", saveStage, Sender::Player, objectLists},
     {"Stage/CheckToukouStageData.php", "stagePublishCheck", checkPublishing},
     {"Stage/ToukouStageData.php", "stagePublish", publishStage},
     {"Stage/ToukouCancel.php", "stageWithdraw", withdrawStage},

@@ -1,5 +1,6 @@
 #include "service/Endpoint.h"
 #include "service/Players.h"
+#include "service/SaveLists.h"
 
 // The service's copy of each player's save: one row a player.
 
@@ -50,8 +51,8 @@ Answer deleteUserData(Call& call) {
 }
 
 const Endpoints endpoints{
-    {"User/InsertUserData_v2.php", "userUpload", saveUserDataWithStones},
-    {"User/InsertUserDataNoIshi.php", "userUpload", saveUserData},
+    {"User/InsertUserData_v2.php", "userUpload", saveUserDataWithStones, Sender::Player, saveLists},
+    {"User/InsertUserDataNoIshi.php", "userUpload", saveUserData, Sender::Player, saveLists},
     {"User/SelectUserData.php", "userRead", selectUserData, Sender::PlayerEvenIfMoved},
     {"User/DeleteUserData.php", "userDelete", deleteUserData, Sender::Anyone},
 };
