@@ -111,7 +111,7 @@ TEST(Settings, TheDataFoldersFileReplacesTheDefaults) {
   EXPECT_EQ(Settings::text("service.address"), "");
   EXPECT_THROW(Settings::text("service.port"), std::exception);
   DataFolder::use(folder.root / "second");
-  DataFolder::write("settings.json", R"({"service": {"address": "http://else"}})");
+  DataFolder::write("settings.json", R"({"service": {"address": "http://else/"}})");
   EXPECT_EQ(Settings::text("service.address"), "http://else");
   EXPECT_EQ(Settings::text("service.path"), "/tavilon/release/service/");
   Settings::set("service.address", "http://now");
@@ -167,6 +167,8 @@ TEST(Settings, AFileWithAMistakeIsNamedAndKept) {
       {R"({"accessCodes": "secret1"})", "settings.json: accessCodes"},
       {R"({"service": {"address": 8470}})", "settings.json: service.address"},
       {R"({"service": {"adress": "http://else"}})", "settings.json: service.adress"},
+      {R"({"service": {"address": "192.168.1.5:8470"}})", "settings.json: service.address"},
+      {R"({"service": {"address": "http://"}})", "settings.json: service.address"},
       {R"({"service": {"address": "http://else"}, "service": {"secret": "secret1"}})", "settings.json: service"},
   };
   for (int number = 0; const auto& [text, place] : cases) {

@@ -4,6 +4,7 @@
 
 #include "engine/Guard.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Secure.h"
 
@@ -32,6 +33,16 @@ void check(const json& standard, const json& own, const std::string& name) {
     if (found == standard.end() && !isOldCode) throw mistakeAt(path);
     check(isOldCode ? json("") : *found, value, path);
   }
+}
+
+/// Players write some with a "/" at the end, and some without "http://", which nothing could open.
+void tidyAddress(json& address, const std::string& name) {
+  std::string tidy = address;
+  if (tidy.empty()) return;
+  tidy.erase(tidy.find_last_not_of('/') + 1);
+  const std::string scheme = text::lowerCase(tidy.substr(0, tidy.find("://") + 3));
+  if ((scheme != "http://" && scheme != "https://") || scheme.size() == tidy.size()) throw mistakeAt(name);
+  address = tidy;
 }
 
 /// Of two values with one name, one would go unnoticed.
@@ -67,6 +78,8 @@ void load() {
   settings = standard;
   codeLengths = std::exchange(settings["accessCodes"], json::object());
   settings.merge_patch(own);
+  for (const auto& [name, section] : settings.items())
+    if (section.contains("address")) tidyAddress(section["address"], name + ".address");
   loadedFrom = folder;
 }
 

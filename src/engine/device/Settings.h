@@ -22,9 +22,9 @@ public:
     std::string place;  // "settings.json:3", a line, or "settings.json: service.adress"; never a value
   };
 
-  /// Names have dots: "service.address". Asking for one that the defaults don't have is an error.
+  /// Names have dots: "service.address". Asking for one that the defaults don't have is an error. An address has no
+  /// "/" at its end.
   static std::string text(std::string_view name) { return find(name).get<std::string>(); }
-  static double number(std::string_view name) { return find(name).get<double>(); }
   /// For this run only.
   static void set(std::string_view name, nlohmann::json value);
 
