@@ -26,7 +26,7 @@ void CheckVersionScript::judge(const std::string& res) const {
   VersionRule rule;
   for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(res)) rule.read(record);
   rule.apply();
-  if (appVerCheck && !rule.allowed) VersionRule::showUpdate();
+  if (appVerCheck && !rule.allowed) rule.showRefusal();
   if (CommonStatus::fieldOnlineFlg && bundleCodeCheck && CommonStatus::newReleaseExists)
     coreHooks.popup(
         "最新版がリリースされています。\n別バージョンの人とは干渉できないので、アップデートをおすすめします", "", {});

@@ -100,7 +100,7 @@ void PresentScript::appUpdateCheck() {
     VersionRule rule;
     for (const AdminData& record : JsonHelper::ListFromJson<AdminData>(reply)) rule.read(record);
     return [rule] {
-      if (!rule.allowed) VersionRule::showUpdate();
+      if (!rule.allowed) rule.showRefusal();
       rule.apply();
       if (CommonStatus::isMaintenance) VersionRule::showMaintenance();
     };

@@ -19,9 +19,18 @@ bool lists(const AdminData& record, const std::string& version) {
   return std::find(values.begin(), values.end(), version) != values.end();
 }
 
+/// "4.05" as 4 and 5.
+std::vector<int> partsOf(const std::string& version) {
+  std::vector<int> parts;
+  for (const std::string& part : text::split(version, '.')) parts.push_back(numbers::readInt(part).value_or(0));
+  return parts;
+}
+
 }  // namespace
 
 void VersionRule::read(const AdminData& record) {
+  if (record.record_key == "android_version" || record.record_key == "android_version_2")
+    for (const auto version : record.values()) newest_ = std::max(newest_, partsOf(std::string(version)));
   if (record.record_key == "android_last_bundle_code")
     lastBundleCode = codeOf(record);
   else if (record.record_key == "android_maintenance_bundle_code")
@@ -37,10 +46,16 @@ void VersionRule::apply() const {
   CommonStatus::isMaintenance = maintenanceBundleCode >= CommonStatus::getBundleCode();
 }
 
-void VersionRule::showUpdate(const std::string& place) {
-  coreHooks.updatePopup("アプリの最新版があります\nタビロンを最新版にアップデートしてください\n※" + place +
-                        "更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
-                        "（画面を開きなおすと更新ボタンが出ることもあります）");
+void VersionRule::showRefusal(const std::string& place) const {
+  const std::vector<int> none = partsOf("");
+  if (newest_ > none && newest_ < partsOf(CommonStatus::getAppVer()))
+    coreHooks.lockedPopup(
+        "接続先のサービスが、このタビロンより\n古いバージョンです(´・ω・｀)\n"
+        "サービスを動かしている人に\n更新をお願いして、そのあとで\n起動しなおしてください");
+  else
+    coreHooks.updatePopup("アプリの最新版があります\nタビロンを最新版にアップデートしてください\n※" + place +
+                          "更新ボタンが表示されない場合、ストアに更新版が反映されるまでお待ちください"
+                          "（画面を開きなおすと更新ボタンが出ることもあります）");
 }
 
 void VersionRule::showMaintenance() {
@@ -53,7 +68,7 @@ void CommonStatus::appUpdateCheck(const std::string& res, const std::function<vo
     guarded(record.record_key, "admin record", [&] { rule.read(record); });
   rule.apply();
   if (!rule.allowed)
-    VersionRule::showUpdate("ストアで");
+    rule.showRefusal("ストアで");
   else if (okAct)
     okAct();
   if (isMaintenance) VersionRule::showMaintenance();

@@ -15,7 +15,10 @@ public:
   /// Tells CommonStatus whether a newer version exists and whether this one is under maintenance.
   void apply() const;
 
-  /// The popups for an outdated version and for maintenance.
-  static void showUpdate(const std::string& place = "");
+  /// Says which of the two is outdated where this version isn't allowed: the game, or the service.
+  void showRefusal(const std::string& place = "") const;
   static void showMaintenance();
+
+private:
+  std::vector<int> newest_;  // the parts of the newest version that the service knows
 };

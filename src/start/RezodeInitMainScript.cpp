@@ -59,7 +59,7 @@ void RezodeInitMainScript::selectAdminDataSuccess(const std::string& res) {
       applyAdminRecord(record);
     });
   appUpdateCheckFlg = rule.allowed;
-  if (!rule.allowed) VersionRule::showUpdate();
+  if (!rule.allowed) rule.showRefusal();
   rule.apply();
   if (CommonStatus::isMaintenance) VersionRule::showMaintenance();
   chooseAdvertNetworks();

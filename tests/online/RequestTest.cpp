@@ -184,6 +184,10 @@ TEST_F(RequestTest, AScreenChecksTheVersionAsItOpens) {
   CommonStatus::bundleCode = 404;
   open();
   EXPECT_EQ(std::exchange(shown, ""), "update 最新版がリリースされています。[] ");
+  CommonStatus::appVer_Android = "4.10";  // newer than the service
+  CommonStatus::bundleCode = 410;
+  open();
+  EXPECT_EQ(std::exchange(shown, ""), "locked ");
   CommonStatus::appVer_Android = "4.05";
   CommonStatus::bundleCode = 405;
   stopService();
