@@ -210,8 +210,10 @@ void ChizuPopupScript::updateNowField() {
   }
   if (isKnown) {
     const auto here = chizu->child(nowFieldName_), goal = chizu->child(nextFieldName);
-    if (const auto player = FieldControl::find())
-      here->child("キャラ")->get<Image>()->sprite = player->sprites.at(chip::walkFrame(direction::down, 1));
+    const auto player = FieldControl::find();
+    const auto frames =
+        player ? player->sprites : CommonFunc::getSprites(chip::path(CommonStatus::story->playerCharaChipType));
+    here->child("キャラ")->get<Image>()->sprite = frames.at(chip::walkFrame(direction::down, 1));
     screens::textOf(*goal, "Label/Text")->color = palette::peach;
     screens::textOf(*here, "Label/Text")->color = palette::butter;
     goal->moveToLast();
