@@ -7,7 +7,7 @@ static constexpr Speaker moral{"CharaChip/MORALチップ"};
 
 // clang-format off
 static const Place owataTower([] {
-  talk("FieldEvent00195", {"オワタワー＼(^o^)／"});
+  talk("FieldEvent00195", {"オワタワー＼(^o^)／", "支配者は　レベル30以上の　ＡＡを連れている"});
   talk("FieldEvent00196", {"頂上で待つ／(^o^)＼\n"
                            "by 支配者"});
   trainer("FieldEvent00197", {boon("侵入者がきたおー！！！！（ ＾ω＾）")})

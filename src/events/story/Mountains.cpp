@@ -72,7 +72,8 @@ static const Place mine([] {
 
 static const Place tower([] {
   talk("FieldEvent00225", {"モララタワー\n"
-                           "天を突き抜ける大きな塔"});
+                           "天を突き抜ける大きな塔",
+                           "支配者は　レベル38以上の　ＡＡを連れている"});
   talk("FieldEvent00228", {"頂上で待ってまーす（ ・∀・）\n"
                            "\n"
                            "by 支配者"});

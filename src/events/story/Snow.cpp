@@ -35,7 +35,7 @@ static const Place snowfield([] {
   pickUp("FieldEvent00160", "Item00502", 4, {"雪だるま を4個ひろった！"});
   pickUp("FieldEvent00161", "Item10132", 3, {"太陽のもと を3個ひろった！"});
   pickUp("FieldEvent00162", "Item10005", 5, {"ピンクマテリアル を5個ひろった！"});
-  talk("FieldEvent00150", {"おにぎりタワー"});
+  talk("FieldEvent00150", {"おにぎりタワー", "支配者は　レベル18以上の　ＡＡを連れている"});
 });
 
 static const Place town([] {
