@@ -115,14 +115,27 @@ static const Place kings([] {
               giko(4, "ギコタウンの南東（右下）にある民家に来てくれないか？"),
               tavi(10, "わかったタビ( ´∀｀)")})
       .does({title("Syougou00020")})
-      .later({giko(4, "実は君にお願いがあるんだ\n"
-                      "ギコタウンの南東（右下）にある民家に来てくれないか？"),
-              tavi(10, "わかったタビ( ´∀｀)\n"
-                       "先に行ってるタビ")})
+      .later({when(isOff("FieldEvent00368", 600004),
+                   {giko(4, "実は君にお願いがあるんだ\n"
+                            "ギコタウンの南東（右下）にある民家に来てくれないか？"),
+                    tavi(10, "わかったタビ( ´∀｀)\n"
+                             "先に行ってるタビ")},
+                   {giko(4, "おう　選ばれし者！\n"
+                            ">>1さんも　すっかり元気になったぞ"),
+                    tavi(10, "また　遊びに行くタビ( ´∀｀)")})})
       .does({title("Syougou00020")});
 });
 
 static const Place house([] {
+  // When he is home again, neither ギコ nor the door is here any more.
+  constexpr Condition isHome = isOn("FieldEvent00368", 600004);
+  talk("FieldEvent00384",
+       {ichisan("タビー！　いらっしゃい\n"
+                "助けてくれて　本当にありがとう"),
+        tavi(4, "スレの続きは　書けたタビ？"),
+        ichisan("うん　みんなが　待っていてくれたんだ\n"
+                "今度は　最後まで書くよ")})
+      .goneIf(isOff("FieldEvent00368", 600004));
   talk("FieldEvent00298",
        {giko(10, "よく来てくれた\n"
                  "ここは　>>1さんの家だ"),
@@ -162,8 +175,10 @@ static const Place house([] {
              giko(10, "無事を祈る")})
       .does({walkNow(Way::Right, 1), flagOn()})
       .later({giko(10, ">>1さんを連れて帰ってきてくれ\n"
-                       "たのんだぞ・・・")});
+                       "たのんだぞ・・・")})
+      .goneIf(isHome);
   talk("FieldEvent00299", {"禍々しい扉だ"})
+      .goneIf(isHome)
       .goesOnOnlyIf(isOn("FieldEvent00298", 600003))
       .then({"扉の奥から誘うような声がきこえる"})
       .then({"禍々しい扉が開いた"}, "b")

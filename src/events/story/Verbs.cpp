@@ -54,6 +54,8 @@ bool isMet(const Condition& condition) {
       return FieldEventBase::charaExistsCheck(condition.name);
     case Condition::Kind::Flag:
       return FieldEventBase::isEventFlgCheck(condition.name, condition.saveGroup);
+    case Condition::Kind::NoFlag:
+      return !FieldEventBase::isEventFlgCheck(condition.name, condition.saveGroup);
   }
   return false;
 }

@@ -30,7 +30,7 @@ namespace story {
 // Conditions
 
 struct Condition {
-  enum class Kind { Item, Creature, Flag };
+  enum class Kind { Item, Creature, Flag, NoFlag };
   Kind kind;
   const char* name;
   int saveGroup = 0;
@@ -38,6 +38,7 @@ struct Condition {
 constexpr Condition holds(const char* itemClassName) { return {Condition::Kind::Item, itemClassName}; }
 constexpr Condition owns(const char* charaClassName) { return {Condition::Kind::Creature, charaClassName}; }
 constexpr Condition isOn(const char* flgCode, int saveGroup) { return {Condition::Kind::Flag, flgCode, saveGroup}; }
+constexpr Condition isOff(const char* flgCode, int saveGroup) { return {Condition::Kind::NoFlag, flgCode, saveGroup}; }
 
 // Lines
 

@@ -1,6 +1,7 @@
 #include "field/menu/WarpPopupScript.h"
 
 #include "core/CommonFunc.h"
+#include "core/status/Story.h"
 #include "engine/map/MapFile.h"
 #include "engine/physics/Contact.h"
 #include "engine/ui/Region.h"
@@ -19,6 +20,7 @@
 namespace {
 
 constexpr const char* foundKey = "foundWarpGateIds";
+constexpr const char* backWorldGate = "WarpGate10100";
 constexpr size_t rowLength = 4;
 constexpr Vec2 entrySize{194, 234}, viewSize{174, 130};
 constexpr float gap = 10;
@@ -95,6 +97,8 @@ void showPlace(GameObject& entry, const std::string& placeName, bool isBackWorld
 /// Sorted. Ids come from saves and backups: one without a row, or whose field is not built, gets no entry.
 std::vector<std::string> reachableGates(const json& gates) {
   std::vector<std::string> ids = CollectFunc::getList(foundKey, SG_WARP_GATE_DATA);
+  // After the last ending no door leads to the back world any more.
+  if (CommonStatus::ZenkraiCheck() && std::ranges::find(ids, backWorldGate) == ids.end()) ids.push_back(backWorldGate);
   std::erase_if(ids, [&](const auto& id) { return !gates.contains(id) || !MapFile::exists(gates[id].at("scene")); });
   std::ranges::sort(ids);
   return ids;
