@@ -64,7 +64,7 @@ void BattleBaseScript::createImage() {
   const auto image = Templates::create(chara->getImagePath(), object());
   if (!image) return;
   image->setName(isMikata() ? "CharaImage" : "EnemyImage");
-  battle::standOnFeet(*image, chara->ele);
+  battle::standOnFeet(*image, chara->getImageEle());
 }
 
 void BattleBaseScript::updateNameText() { nameText->text = chara->getRecordStatusText(); }

@@ -97,10 +97,14 @@ void BattleStageScript::arrange() {
     found->setPosition({x, size.y * (feet - 0.5f)});
     found->setScale({grown, grown, 1});
   };
-  place("EnemyBoad", 190, enemyFeet, scale * 0.86f);
-  place("MikataBoad", -222, mikataFeet, scale);
-  place("EnemyFluctBoad", 190, enemyFeet, 0.86f);
-  place("MikataFluctBoad", -222, mikataFeet, 1);
+  constexpr float enemyX = 190, mikataX = -222;
+  place("EnemyBoad", enemyX, enemyFeet, scale * 0.86f);
+  // A wide figure grows only as far as it fits beside the edge.
+  const auto figures = view->child("MikataBoad/MikataImageBoad/Mikata")->children();
+  const float width = figures.empty() ? 0 : figures.front()->size().x, room = size.x + 2 * mikataX;
+  place("MikataBoad", mikataX, mikataFeet, std::max(std::min(scale, room / std::max(width, 1.0f)), 1.0f));
+  place("EnemyFluctBoad", enemyX, enemyFeet, 0.86f);
+  place("MikataFluctBoad", mikataX, mikataFeet, 1);
 }
 
 void BattleStageScript::late() {

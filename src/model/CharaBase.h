@@ -86,6 +86,7 @@ public:
   Name className, name;
   /// Its own name and picture while it is disguised.
   Name baseName, imagePathBaseName;
+  int disguiseEle = ELE_NONE;  // of whom it looks like
   Name imagePathName;
   Name imagePath = "AA/";
   int favIndex = -1;
@@ -158,6 +159,8 @@ public:
   int getCost() const;
 
   std::string getImagePath() const;
+  /// Which colours the picture.
+  int getImageEle() const { return baseName.empty() ? ele : disguiseEle; }
   virtual Name getCustomImageName() const;
   Name getEleStr() const;
   Name getAilText() const;

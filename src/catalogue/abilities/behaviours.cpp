@@ -64,6 +64,7 @@ struct PassiveSkill00182 : PassiveSkillBase {
     const auto other = std::find_if(member.begin(), member.end(), [&](const auto& one) { return one.get() != &me; });
     if (other == member.end()) return;
     me.baseName = std::exchange(me.name, (*other)->name);
+    me.disguiseEle = (*other)->getImageEle();
     if (!me.imagePathName.empty()) me.imagePathBaseName = me.imagePathName;
     if (!(*other)->imagePathName.empty()) me.imagePathName = (*other)->imagePathName;
   }
