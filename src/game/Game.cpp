@@ -114,10 +114,14 @@ std::optional<std::string> Game::openData() {
     log::error("{}", error.what());
     return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + shownPath(DataFolder::path()) + "/\n" +
            error.place;
-  } catch (const std::exception& error) {
+  } catch (const WriteFailure& error) {
     log::error("the game can't start: {}", error.what());
     return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"
            "\nディスクの空き容量と　データフォルダの\n書き込み権限を確認してください";
+  } catch (const std::exception& error) {
+    log::error("the game can't start: {}", error.what());
+    const std::string cause = error.what();
+    return "問題が起きたため\n起動できません(´・ω・｀)\n\n" + cause.substr(0, cause.find('\n'));
   }
 }
 

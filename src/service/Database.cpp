@@ -49,7 +49,7 @@ void Database::flush() {
     log_ = ::open(logFile_.c_str(), O_RDONLY | O_CLOEXEC);
   }
   if (log_ < 0 || (::fdatasync(log_) != 0 && errno != EINVAL))
-    throw std::runtime_error(fmt::format("database: can't flush {}: {}", logFile_.string(), std::strerror(errno)));
+    throw engine::WriteFailure(fmt::format("database: can't flush {}: {}", logFile_.string(), std::strerror(errno)));
   flushesDone_ = all;
 }
 
@@ -59,6 +59,8 @@ void Database::fail(const std::string& sql) {
   const std::string text = fmt::format("database: {} ({})", sqlite3_errmsg(db_), sql);
   const int code = sqlite3_errcode(db_);
   if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw BrokenDatabase(text);
+  if (code == SQLITE_FULL || code == SQLITE_IOERR || code == SQLITE_READONLY || code == SQLITE_CANTOPEN)
+    throw engine::WriteFailure(text);
   throw std::runtime_error(text);
 }
 

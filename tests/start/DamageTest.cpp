@@ -135,6 +135,15 @@ TEST(Settings, AMistakeStopsTheStartAndIsNamed) {
   EXPECT_FALSE(fs::exists(folder.root / "service.db"));
 }
 
+TEST(Start, OnlyWhatCantBeWrittenIsBlamedOnTheDisk) {
+  const ExpectedError expected("can't start");
+  const Folder folder;
+  fs::create_directory(folder.root / "service.db");
+  GameDriver driver({.data = folder.root});
+  driver.untilText("問題が起きたため", 10);
+  EXPECT_EQ(Scenes::active(), "StartFailure");
+}
+
 TEST_F(Damage, ASecondCopySaysSoAndEnds) {
   const ExpectedError expected("is in use");
   const FolderLock firstCopy(data);

@@ -24,7 +24,7 @@ void flushFolder(const fs::path& folder) {
   if (file < 0) return;  // one may write in a folder that one may not read
   const int error = flush(file);
   close(file);
-  if (error) throw std::runtime_error(fmt::format("can't write {}: {}", folder.string(), std::strerror(error)));
+  if (error) throw WriteFailure(fmt::format("can't write {}: {}", folder.string(), std::strerror(error)));
 }
 
 namespace {
@@ -33,7 +33,7 @@ void makePrivate(const fs::path& folder) {
   if (folder.empty() || fs::is_directory(folder)) return;
   makePrivate(folder.parent_path());
   if (mkdir(folder.c_str(), 0700) != 0 && errno != EEXIST)
-    throw std::runtime_error(fmt::format("can't make the folder {}: {}", folder.string(), std::strerror(errno)));
+    throw WriteFailure(fmt::format("can't make the folder {}: {}", folder.string(), std::strerror(errno)));
   flushFolder(folder.parent_path());
 }
 
@@ -74,7 +74,7 @@ private:
   }
   [[noreturn]] void fail(int error) {
     discard();
-    throw std::runtime_error(fmt::format("can't write {}: {}", path_.string(), std::strerror(error)));
+    throw WriteFailure(fmt::format("can't write {}: {}", path_.string(), std::strerror(error)));
   }
 
   fs::path path_, beside_;

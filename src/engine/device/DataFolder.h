@@ -2,10 +2,16 @@
 
 #include <filesystem>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 namespace engine {
+
+/// The disk is full, or the user may not write there.
+struct WriteFailure : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
 
 /// Where the game keeps its files. Only the user who plays may read them.
 class DataFolder {
