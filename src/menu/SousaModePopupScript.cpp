@@ -2,6 +2,7 @@
 
 #include "core/look/Look.h"
 #include "menu/AudioScript.h"
+#include "menu/ScreenKit.h"
 #include "menu/SettingButtonsScript.h"
 #include "model/Codes.h"
 
@@ -56,6 +57,10 @@ Ref<Button> addChoice(look::Parent window, const char* name, float side, float y
 const DefineTemplate popup("FieldEvent/SousaModePopup", [](GameObject& root) {
   const auto script = root.add<SousaModePopupScript>();
   const auto window = look::popup(root, "SousaModeWindow", {0, 0, 840, 1080}, "操作モード");
+  screens::onTap(look::closeButton(window), [popup = Ref(root)] {
+    AudioScript::startSE_Modoru1();
+    popup->destroy();
+  });
   look::text(window, "Hint", {0, 440, 760, 90}, "歩きかたを選んでね\nあとから設定でも変えられるよ", look::Type::Body,
              Align::Center);
   script->jujiLeftButton = addChoice(window, "JujiLeftButton", -1, 210, "十字キー（左側）", drawCrossKeys);

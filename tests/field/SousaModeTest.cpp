@@ -15,3 +15,12 @@ TEST_F(FieldTest, TheControlChooserReplacesTheControlsAtOnce) {
     for (const auto& name : controls) EXPECT_EQ(World::findAll(name).size(), size_t(name == expected)) << button;
   }
 }
+
+TEST_F(FieldTest, TheControlChooserCanBeLeftWithoutAChoice) {
+  enter({"#####", "#.@.#", "#####"});
+  const auto popup = CommonFunc::createPrefab(World::find("Boad"), "FieldEvent/SousaModePopup");
+  driver.key("escape");
+  driver.untilGone("SousaModeWindow", 2);
+  EXPECT_FALSE(popup);
+  EXPECT_TRUE(World::find("JoystickRightCanvas"));
+}
