@@ -88,12 +88,12 @@ Hud addStatus(look::Parent parent) {
   top->add<Image>()->color = palette::ink.withAlpha(0.7f);
   look::icon(top, "Heart", {-410, 28}, "heart");
   readout(top, "HPNumText", {-345, 28, 60, 50}, palette::paper, Align::Right);
-  const auto hp = readout(top, "HPText", {-75, 28, 460, 50}, palette::lime);
+  const auto hp = readout(top, "HPText", {-115, 28, 380, 50}, palette::lime);
   hp->wraps = false;
-  readout(top, "ScoreText", {300, 28, 260, 50}, palette::paper, Align::Right);
-  readout(top, "PowerText", {-270, -28, 320, 50}, palette::peach);
-  readout(top, "BombText", {45, -28, 290, 50}, palette::butter);
-  readout(top, "TimeText", {315, -28, 230, 50}, palette::cloud, Align::Right);
+  readout(top, "ScoreText", {200, 28, 260, 50}, palette::paper, Align::Right);
+  readout(top, "PowerText", {-310, -28, 240, 50}, palette::peach);
+  readout(top, "BombText", {-50, -28, 260, 50}, palette::butter);
+  readout(top, "TimeText", {225, -28, 210, 50}, palette::cloud, Align::Right);
 
   Hud hud{.bossLabel = readout(top, "BossHPLabel", {-75, -130, 500, 50}, palette::paper),
           .bossHp = readout(top, "BossHPText", {255, -130, 140, 50}, palette::paper, Align::Right),
@@ -117,11 +117,11 @@ void addControls(look::Parent parent, TaviShotControl& control) {
   readout(foot, "SpeedLabel", {-275, 22, 100, 36}, palette::cloud, Align::Center)->text = "SPEED";
   control.spdText = readout(foot, "SpeedText", {-275, -18, 100, 50}, palette::paper, Align::Center);
 
-  // Far from the thumbs.
-  const auto top = edge(parent, "TopControls", 130, Anchor::loose, 100);
-  const auto giveUp = look::padButton(top, "JibakuButton", {392, 0}, "flag", 100);
+  // Far from the thumbs, and where the ship doesn't go.
+  const auto top = edge(parent, "TopControls", 0, Anchor::loose, 120);
+  const auto giveUp = look::padButton(top, "JibakuButton", {392, 14}, "flag", 80);
   giveUp->listen(&control, &TaviShotControl::pushJibakuButton);
-  readout(giveUp, "Text", {0, -62, 100, 36}, palette::cloud, Align::Center)->text = "自爆";
+  readout(giveUp, "Text", {0, -52, 100, 32}, palette::cloud, Align::Center)->text = "自爆";
 
   const auto bomb = look::padButton(foot, "BombButton", {345, 45}, "star", 180);
   bomb->object().child("Icon")->setPosition({0, 18});
@@ -138,8 +138,8 @@ Hud addHud(TaviShotControl& control) {
   canvas->add<Canvas>();
   canvas->setSize(canvas::size());
   const auto under = look::anchored(canvas, "Hud", 0, 0, 0, 0);
-  addControls(under, control);
   const Hud hud = addStatus(under);
+  addControls(under, control);
   look::anchored(canvas, "Boad", 0, 0, 0, 0);
   look::anchored(canvas, "StrongBoad", 0, 0, 0, 0);
   return hud;
