@@ -117,7 +117,8 @@ void fireball(Player& player) {
     if (body->velocity.x * facing > 0.01f) {
       body->velocity = {speed * facing, std::clamp(body->velocity.y, -topVerticalSpeed, topVerticalSpeed)};
     } else {
-      tools::leaveEffect("ActionField/ファイアボール演出", *ball);
+      if (const auto burst = tools::leaveEffect("ActionField/ファイアボール演出", *ball))
+        burst->setWorldRotation(ball->worldRotation());
       ball->destroy();
     }
   });

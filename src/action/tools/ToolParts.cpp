@@ -33,9 +33,9 @@ Ref<GameObject> attach(const std::string& tool, GameObject& player, Vec2 offset)
   return object;
 }
 
-void leaveEffect(const std::string& path, const GameObject& object) {
-  if (const auto box = World::find("BeamBox"))
-    CommonFunc::createPrefab(box, path, object.worldPosition(), object.worldScale());
+Ref<GameObject> leaveEffect(const std::string& path, const GameObject& object) {
+  const auto box = World::find("BeamBox");
+  return box ? CommonFunc::createPrefab(box, path, object.worldPosition(), object.worldScale()) : nullptr;
 }
 
 Ref<FieldBeamScript> launch(GameObject& shot, Vec2 speed, int lifeTicks, int damage) {

@@ -17,7 +17,7 @@ Ref<GameObject> spawn(const std::string& tool, Vec3 worldPosition, Vec3 scale = 
 /// Creates a tool's entity below the player, `offset` from him in his own units.
 Ref<GameObject> attach(const std::string& tool, GameObject& player, Vec2 offset = {});
 /// Leaves an effect where an object ends, unless it ends with its scene.
-void leaveEffect(const std::string& path, const GameObject& object);
+Ref<GameObject> leaveEffect(const std::string& path, const GameObject& object);
 
 /// Sets a new projectile off on the player's side. `speed` is a tick's at 60 frames per second.
 Ref<FieldBeamScript> launch(GameObject& shot, Vec2 speed, int lifeTicks, int damage);
