@@ -34,7 +34,8 @@ Routine showMapName(std::string mapName) {
   ViewingMapNameNotificationList.push_back(banner);
   banner->getBelow<Text>()->text = mapName;
   eachFrame(banner, [banner] {
-    if (banner->position().y > outOfSight) removeMapName(banner);
+    // It would slide over a popup that opens meanwhile.
+    if (banner->position().y > outOfSight || World::find("PopupGround")) removeMapName(banner);
   });
   after(Owner::process(), 2, [banner] { removeMapName(banner); });
 }

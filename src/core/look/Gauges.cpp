@@ -159,7 +159,9 @@ Ref<Text> counter(Parent parent, const std::string& name, Area area, const std::
                   const std::string& number) {
   const auto band = plate(parent, name + "Plate", area, Skin::Field);
   look::icon(band, "Icon", {-area.width / 2 + 36, 0}, icon);
-  return text(band, name, {26, 0, area.width - 92, area.height - 10}, number, Type::Number, Align::Right);
+  const auto figures = text(band, name, {26, 0, area.width - 92, area.height - 10}, number, Type::Number, Align::Right);
+  figures->wraps = false;
+  return figures;
 }
 
 const char* ailmentName(int ailment) {

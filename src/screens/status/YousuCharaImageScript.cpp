@@ -213,8 +213,9 @@ void YousuStatusTextScript::updateStatusText() {
                   CommonFunc::createLoopString(chara.rare, "★"), chara.getCost(), std::string_view(chara.getEleStr()));
   rightText->text =
       fmt::format("{}\n{}\n{}\n{}\n{}", chara.getStr(), chara.getDef(), chara.getSpd(), chara.getMgc(), chara.getMdf());
-  nextExpLabel->text = fmt::format("次のレベルまであと{} EXP", chara.nextExp - chara.exp);
-  expBar->setValue(chara.nextExp > 0 ? float(chara.exp) / float(chara.nextExp) : 0);
+  const bool isHighest = chara.lv >= CharaBase::LV_MAX;
+  nextExpLabel->text = isHighest ? "レベルMAX" : fmt::format("次のレベルまであと{} EXP", chara.nextExp - chara.exp);
+  expBar->setValue(isHighest ? 1 : chara.nextExp > 0 ? float(chara.exp) / float(chara.nextExp) : 0);
   const PassiveSkillBase& ability = *chara.passiveSkill;
   passiveText->text = ability.className == "PassiveSkill00000"
                           ? ""
