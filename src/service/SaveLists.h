@@ -4,12 +4,12 @@
 
 namespace service {
 
-/// The lists of a player's save, which several endpoints are sent.
+/// The lists of a player's save, which several endpoints are sent. One with everything in it has 100 KB of event flags,
+/// and the other lists are shorter than 30 KB.
+constexpr size_t longestSaveList = 100'000;
 inline const RequestForm::LongFields saveLists{
-    {"chara_class_names", 50'000},   {"chara_lvs", 50'000},           {"chara_hoseis", 50'000},
-    {"chara_rep_skills", 100'000},   {"item_class_names", 50'000},    {"item_nums", 50'000},
-    {"item_hoseis", 50'000},         {"zukan_found_charas", 50'000},  {"zukan_collected_charas", 50'000},
-    {"found_warp_gate_ids", 50'000}, {"syougou_class_names", 50'000}, {"event_flg", 500'000},
-};
+    {"chara_class_names", longestSaveList},      {"chara_rep_skills", longestSaveList},
+    {"item_class_names", longestSaveList},       {"zukan_found_charas", longestSaveList},
+    {"zukan_collected_charas", longestSaveList}, {"event_flg", 4 * longestSaveList}};
 
 }  // namespace service

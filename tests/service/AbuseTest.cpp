@@ -161,9 +161,9 @@ TEST(Abuse, IdleConnectionsMakeRoom) {
 TEST(Abuse, UnfinishedBodiesKeepOutNobodyElse) {
   Home home;
   const std::string head = "POST " + base + "User/InsertUserData_v2.php HTTP/1.1\r\nHost: x\r\nContent-Length: ";
-  const std::string most(4 << 20, 'x');
+  const std::string most(2 << 20, 'x');
   std::list<RawConnection> unfinished;
-  for (int i = 0; i < 20; i++)
+  for (int i = 0; i < 40; i++)
     unfinished.emplace_back(home.service->port(), head + std::to_string(most.size() + 1) + "\r\n\r\n", 2).write(most);
   EXPECT_EQ(home.save(player, "しぃ", "0", std::string(300'000, 'x')), "success");
 }
@@ -178,7 +178,7 @@ TEST(Abuse, WhatACallMayCostIsLimited) {
     return Form{{"table", "UserData"}, {"id", "0"}, {"columns", R"({"PlayerID":"p",)" + columns + "}"}};
   };
   std::string objects = "0", columns = R"("a":0)";
-  for (int i = 0; i < 300'000; i++) objects += ",{}";
+  for (int i = 0; i < 40'000; i++) objects += ",{}";
   for (int i = 0; i < 200; i++) columns += fmt::format(R"(,"{}":0)", i);
   const std::string long_(20'000, 'x');
   Form many;
@@ -197,7 +197,7 @@ TEST(Abuse, WhatACallMayCostIsLimited) {
 TEST(Abuse, RecordsDontGrowWithoutEnd) {
   Home home;
   const auto save = [&](const std::string& id, const std::string& column) {
-    const std::string columns = R"({"PlayerID":"p",")" + column + R"(":")" + std::string(400'000, 'x') + R"("})";
+    const std::string columns = R"({"PlayerID":"p",")" + column + R"(":")" + std::string(200'000, 'x') + R"("})";
     return home.post("Backend/Save", "backend", player, {{"table", "UserData"}, {"id", id}, {"columns", columns}});
   };
   const std::string id = save("0", "a");

@@ -120,7 +120,7 @@ TEST_F(StageService, RefusesRecordsThatWouldSpoilAList) {
                                 {"stage_name", "\xff"},
                                 {"life_num", "99999999999"},
                                 {"kind", "101"},
-                                {"thumbnail_id_data", std::string(9000, '1')}})
+                                {"thumbnail_id_data", std::string(16'001, '1')}})
     EXPECT_NE(save(alice, "a", {field}), "success") << field.first;
   EXPECT_EQ(post("SelectMyStages", "stageOwnList", alice), "[]");
 }

@@ -19,10 +19,10 @@ void checkUserData(Call&, const std::string&, json& changes) {
 const BackendTable userData("UserData", checkUserData);
 const BackendTable feedback("Goikenbako", nullptr, BackendTable::Readers::Nobody);
 
-// A record has a whole save, in some 25 columns. A device has a record for each player that was begun on it, and the
-// game deletes all but two of them.
-constexpr size_t largestRecord = 1 << 20, mostColumns = 100;
-constexpr int64_t mostRecords = 20;
+// The longest are whole saves, of 150 KB in some 25 columns. A device has one for each player that was begun on it, and
+// the game deletes all but two of them.
+constexpr size_t largestRecord = 500'000, mostColumns = 100;
+constexpr int64_t mostRecords = 10;
 
 const Tables tables("backend", R"sql(
   CREATE TABLE IF NOT EXISTS backend(
@@ -37,15 +37,19 @@ const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.
 /// Times are UTC.
 std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
 
-/// Their columns are stored as JSON and go into the reply as they are: reading and printing whole saves takes time.
+/// Whole saves take time. So only their ids are sorted, and their columns, which are stored as JSON, go into the reply
+/// as they are.
 template <class... A>
 Answer records(Database& db, const std::string& condition, const A&... values) {
-  std::string list;
-  for (const json& row : db.rows("SELECT id, columns, created, updated FROM backend WHERE " + condition, values...))
-    list += fmt::format(R"({}{{"id":{},"created":{},"updated":{},"columns":{}}})", list.empty() ? "" : ",",
+  const std::string query = "SELECT id, columns, created, updated FROM (SELECT id AS found FROM backend WHERE " +
+                            condition + ") JOIN backend ON id = found";
+  std::string list = "[";
+  for (const json& row : db.rows(query, values...))
+    list += fmt::format(R"({}{{"id":{},"created":{},"updated":{},"columns":{}}})", list.size() == 1 ? "" : ",",
                         row["id"].dump(), row["created"].dump(), row["updated"].dump(),
                         row["columns"].get_ref<const std::string&>());
-  return "[" + list + "]";
+  list += "]";
+  return list;
 }
 
 /// The device's own, by the text in one column; "newest" may be "updated" or "created".

@@ -56,7 +56,7 @@ const RequestForm::LongFields objectLists{
     {"id_data", longestObjects}, {"pos_data", longestObjects}, {"detail_data", longestObjects}};
 
 Database::Row bodyOf(const Fields& fields) {
-  constexpr size_t setting = 32, description = 4000, thumbnail = 8000;
+  constexpr size_t setting = 32, description = 4000, thumbnail = 16'000;
   Database::Row body;
   for (const char* name : {"stage_version", "life_num", "life_max_num"}) body[name] = numberOf(fields, name);
   for (const char* name :
