@@ -3,6 +3,7 @@
 #include "core/status/Position.h"
 #include "core/status/Story.h"
 #include "model/ModelHooks.h"
+#include "save/SaveDataBase.h"
 
 // Items with their own behaviour on use, run after the player has confirmed.
 
@@ -10,7 +11,17 @@ namespace {
 
 using Action = std::function<void()>;
 
-struct Ticket : ItemBase {
+struct SpentItem : ItemBase {
+  /// The effect is saved with its price and before it, so that a kill in between costs the player nothing.
+  void spendOn(const Action& effect) {
+    SaveDataBase::SaveTogether([&] {
+      effect();
+      syouhiDec(1);
+    });
+  }
+};
+
+struct Ticket : SpentItem {
   explicit Ticket(const char* question) : question(question) {}
   using ItemBase::exUse;
   void exUse(const Action&) override {
@@ -28,12 +39,13 @@ struct Ticket : ItemBase {
 struct Item00053 : Ticket {
   Item00053() : Ticket("冒険モードのイベントを初期化します\nよろしいですか？") {}
   void exUseYes() override {
-    serverCopyOutdated.save(true);
-    CommonStatus::eventCodeFlgAllClear();
-    CommonStatus::eventItemAllDelete();
-    CommonStatus::resetFieldAndMapPotision();
-    CommonStatus::addEventResetCnt();
-    syouhiDec(1);
+    spendOn([] {
+      serverCopyOutdated.save(true);
+      CommonStatus::eventCodeFlgAllClear();
+      CommonStatus::eventItemAllDelete();
+      CommonStatus::resetFieldAndMapPotision();
+      CommonStatus::addEventResetCnt();
+    });
     screen::saved(modelHooks.saveUserData,
                   [this, self = shared_from_this()] { done("イベントフラグが初期化されました！", "gyurugyuru1"); });
   }
@@ -43,8 +55,7 @@ struct Item00054 : Ticket {
   Item00054() : Ticket("イベント周回による難易度上昇を元に戻します\nよろしいですか？") {}
   void exUseYes() override {
     if (CommonStatus::getEventResetCnt() <= 0) return screen::message("最低難易度のため効果がありません");
-    CommonStatus::saveEventRestCnt(0);
-    syouhiDec(1);
+    spendOn([] { CommonStatus::saveEventRestCnt(0); });
     done("難易度が初期化されました！", "gyurugyuru1");
   }
 };
@@ -52,22 +63,24 @@ struct Item00054 : Ticket {
 struct Item00067 : Ticket {
   Item00067() : Ticket("ストーリーの対戦相手のレベルを10上昇させます\nよろしいですか？") {}
   void exUseYes() override {
-    CommonStatus::addEventResetCnt();
-    syouhiDec(1);
+    spendOn(CommonStatus::addEventResetCnt);
     done("難易度が上昇しました！", "PowerUp");
   }
 };
 
-struct LevelItem : ItemBase {
+struct LevelItem : SpentItem {
   using ItemBase::exUse;
-  void ask(const std::string& question, int64_t after, CharaBase& chara, const Action& endAct) {
-    screen::question(question + "\nLv" + std::to_string(chara.lv) + "　→　Lv" + std::to_string(after),
-                     [this, self = shared_from_this(), chara = chara.shared_from_this(), endAct] {
-                       syouhiDec(1);
-                       exUseYes(*chara, endAct);
+  void ask(const char* question, int64_t level, CharaBase& chara, const Action& upload) {
+    screen::question(fmt::format("{}\nLv{}　→　Lv{}", question, chara.lv, level),
+                     [this, self = shared_from_this(), chara = chara.shared_from_this(), level, upload] {
+                       spendOn([&] {
+                         if (level < chara->lv) serverCopyOutdated.save(true);
+                         chara->levelTo(level);
+                         chara->save();
+                       });
+                       upload();
                      });
   }
-  virtual void exUseYes(CharaBase& chara, const Action& endAct) = 0;
   static Action done(const char* message, Name sound, const Action& endAct) {
     return [=] {
       screen::message(message);
@@ -80,25 +93,17 @@ struct LevelItem : ItemBase {
 struct Item00063 : LevelItem {
   void exUse(CharaBase& chara, const Action& endAct) override {
     if (chara.lv > 99) return screen::message("レベルMAXです（ ・∀・）");
-    ask("レベルを上げますか？", chara.lv + 1, chara, endAct);
-  }
-  void exUseYes(CharaBase& chara, const Action& endAct) override {
-    chara.levelUp();
-    chara.save();
-    screen::saved(modelHooks.saveUserDataNoIshi, done("レベルが１上がった！", "RapaFanfare1", endAct));
+    ask("レベルを上げますか？", chara.lv + 1, chara, [endAct] {
+      screen::saved(modelHooks.saveUserDataNoIshi, done("レベルが１上がった！", "RapaFanfare1", endAct));
+    });
   }
 };
 
 struct Item00064 : LevelItem {
   void exUse(CharaBase& chara, const Action& endAct) override {
     if (chara.lv < 2) return screen::message("使っても効果がないよ（ ・∀・）");
-    ask("レベルを１にもどしますか？", 1, chara, endAct);
-  }
-  void exUseYes(CharaBase& chara, const Action& endAct) override {
-    serverCopyOutdated.save(true);
-    chara.levelTo(1);
-    chara.save();
-    screen::saved(modelHooks.saveUserData, done("レベルが１にもどった！", "gyurugyuru1", endAct));
+    ask("レベルを１にもどしますか？", 1, chara,
+        [endAct] { screen::saved(modelHooks.saveUserData, done("レベルが１にもどった！", "gyurugyuru1", endAct)); });
   }
 };
 struct Item00070 : Item00064 {};
