@@ -8,6 +8,7 @@
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
 #include "online/DateFunc.h"
+#include "save/SaveDataBase.h"
 
 namespace {
 
@@ -114,8 +115,11 @@ void KeijibanRecordScript::pushOwnThreadButton() {
 void KeijibanRecordScript::sureKaisyuPush() {
   if (!CommonFunc::singleTouchCheck()) return;
   AudioScript::startSE_Submit1();
-  thread().clear();
-  CommonStatus::saveSureRyoku(CommonStatus::getSureRyoku() + 1);
+  // The gain is saved before the thread is gone, so that a kill in between costs the player nothing.
+  SaveDataBase::SaveTogether([this] {
+    CommonStatus::saveSureRyoku(CommonStatus::getSureRyoku() + 1);
+    thread().clear();
+  });
   for (const char* name : {"SureRyoku", "KeijibanMainSureRyoku"})
     if (const auto label = World::find(name)) label->get<KeijibanSureRyokuScript>()->updateSureryokuText();
   CommonFunc::createPrefab(object(), "Keijiban/SureRyokuZouka");
