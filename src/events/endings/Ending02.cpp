@@ -111,13 +111,15 @@ const Register<Ending02_2MainScript> registered;
 
 class Ending02_3MainScript : public Component {
 public:
-  void started() override { AudioScript::startBGM_TaviHip(); }
-
-  void PushEndButton() {
-    if (!CommonFunc::singleTouchCheck()) return;
+  /// Whoever closes the game here has finished it, too.
+  void started() override {
+    AudioScript::startBGM_TaviHip();
     CommonStatus::Zenkuri();
     CommonStatus::resetFieldAndMapPotision();
-    SceneChanger::goScene("Bouken");
+  }
+
+  void PushEndButton() {
+    if (CommonFunc::singleTouchCheck()) SceneChanger::goScene("Bouken");
   }
 };
 
@@ -125,8 +127,8 @@ const DefineScene closing("Ending02_3", [] {
   using look::Type;
   const auto screen = look::screen({});
   look::scenery(screen.under, "meadow", 0.05f);
-  look::text(screen.board, "Title", {0, 480, 800, 180}, "THE END", Type::Title, Align::Center)->size = 120;
-  look::text(screen.board, "Thanks", {0, 330, 800, 70}, "最後まで遊んでくれて　ありがとう！", Type::Title,
+  look::text(screen.board, "Title", {0, 440, 800, 180}, "THE END", Type::Title, Align::Center)->size = 120;
+  look::text(screen.board, "Thanks", {0, 300, 800, 70}, "最後まで遊んでくれて　ありがとう！", Type::Title,
              Align::Center)
       ->size = 42;
 
