@@ -17,6 +17,7 @@
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "save/SaveDataBase.h"
 
 // Running
 
@@ -47,7 +48,8 @@ void FieldEventBase::exec() {
   fieldControl->relese();
   messageExec();
   // An effect that fails must not keep the player stopped, nor pass for done.
-  if (!guarded("event " + flgCode, "effect", [this] { originalExec(); })) return release();
+  const auto effect = [this] { SaveDataBase::SaveTogether([this] { originalExec(); }); };
+  if (!guarded("event " + flgCode, "effect", effect)) return release();
   if (isRunning_ && !isWaiting_ && !fieldMessage) end();
 }
 

@@ -64,8 +64,9 @@ public:
   void exec() override;
   /// First at every start; rebuilds lines that depend on the present state.
   virtual void beforeExec() {}
-  /// The effect. It runs when the first line is put up, not after the last one. A step without lines then ends by
-  /// itself, unless it has called `battle`, `createToBoad` or `waitForEnd`.
+  /// The effect. It runs when the first line is put up, not after the last one, and what it changes is saved together:
+  /// gains first, then the flag, then a price, so that a kill in between costs the player nothing. A step without lines
+  /// then ends by itself, unless it has called `battle`, `createToBoad` or `waitForEnd`.
   virtual void originalExec() {}
   void end() override;
   /// The step's own script will call `end`.

@@ -34,8 +34,8 @@ public:
     const char* key;
     std::string value;
   };
-  /// Adds items, and takes those whose count is negative: all or none, also when the game is killed meanwhile. The note
-  /// is a value of the group SG_ITEM that changes with them, such as what the player is still owed.
+  /// Adds items and takes those whose count is negative: all or none, also when the game is killed. The note is a value
+  /// of SG_ITEM that changes with them, such as what is still owed. Never in `SaveTogether`: it must be written first.
   void exchange(const std::vector<Change>& changes, const Note& note);
   /// The kind stays known, with a count and level of 0.
   void deleteItem(std::string_view itemClassName);

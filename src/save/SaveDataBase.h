@@ -21,7 +21,7 @@ public:
   void Load();
   /// Writes the whole file, unless it already has this content.
   void Save();
-  /// Runs the changes, and then writes the stores that they have saved. Many files are written much faster together.
+  /// Runs the changes, then writes the stores in the order in which they were first saved, much faster than one by one.
   static void SaveTogether(const std::function<void()>& changes);
 
   void SetString(const std::string& key, const std::string& value);

@@ -12,7 +12,7 @@ static void makeChampion(CharaBase& foe) {
 
 static void anniversary(const char* className, const char* item, const char* syougou, Lines lines) {
   talk(className, lines)
-      .does({giveIfMissing(item), flagOn(), title(syougou)})
+      .does({giveIfMissing(item), title(syougou), flagOn()})
       .later({tavi("これからもタビロンをよろしくおねがいします( ´∀｀)")})
       .does({title(syougou)});
 }
@@ -97,7 +97,7 @@ static const Place anniversaries([] {
         "俺たちも冒険に連れて行ってくれないか？（　´_ゝ`） ",
         tavi("わしょーい！一緒に来るタビ！( ´∀｀)"),
         when(owns("Chara00457"), {"おっと　もう仲間だったわ（　´_ゝ`） "}, {"DJ兄弟が仲間になった！"})})
-      .does({check(owns("Chara00457"), {}, {join("Chara00457", 5)}), flagOn(), title("Syougou20002")})
+      .does({check(owns("Chara00457"), {}, {join("Chara00457", 5)}), title("Syougou20002"), flagOn()})
       .later({"俺たちDJの才能あるんじゃね？（　´_ゝ`）\n"
               "流石だよな俺ら（´<_｀ 　） "})
       .does({title("Syougou20002")});

@@ -58,7 +58,7 @@ static const Place village([] {
         when(holds("Item01113"),
              {"天使の輪っか　は既に持っているので　神秘の鱗を手に入れた"},
              {"天使の輪っか　を手に入れた"})})
-      .does({flagOn(), check(holds("Item01113"), {give("Item10157")}, {give("Item01113")})})
+      .does({check(holds("Item01113"), {give("Item10157")}, {give("Item01113")}), flagOn()})
       .replacedBy("FieldEvent00245c");
   talk("FieldEvent00245c", {syobon("おかげで　散歩ができるよ(´・ω・`)\n"
                                    "ドクオくんへの手紙に　君のことを書こう")})

@@ -128,12 +128,12 @@ static const Place roof([] {
                                          "その先の　海辺の塔にも　挑んでみなさい")})
       .goneIf(isOn("FieldEvent00060", 600001))
       .foes({{"Chara00083", 6}, {"Chara00093", 7}, {"Chara00099", 7}})
-      .after({tavi(10, "やったー！勝ったタビー！！！( ´∀｀)"),
-              ruler("見事だ　今日からは君が支配者を名乗るといい\n"
-                    "それから　これも持っていきなさい")})
-      .does({title("Syougou00002")})
+      .then({tavi(10, "やったー！勝ったタビー！！！( ´∀｀)"),
+             ruler("見事だ　今日からは君が支配者を名乗るといい\n"
+                   "それから　これも持っていきなさい")})
+      // The pass comes last: who holds it can't earn the flag any more.
+      .does({title("Syougou00002"), flagOn(), give("Item00005")})
       .then({"「トンネル通行許可証」を手に入れた！！"})
-      .does({give("Item00005")})
       .then({ruler("次は　サバークタウンの西にあるトンネルに向かってみなさい\n"
                    "タビタウンの北の洞窟を抜け　砂漠を越えた先だ"),
              tavi(10, "いってきますタビ！\n"

@@ -77,8 +77,8 @@ static const Place tube([] {
                          "履けば　力も速さも　ぐんと上がるぞゴルァ")})},
              {tavi("りょーかい　まかせろタビ( ´∀｀)")})})
       .does({check(holds("Item00007"),
-                   {flagOn(), check(holds("Item01077"), {give("Item10152")}, {give("Item01077")}),
-                    takeAway("Item00007"), title("Syougou00005")})})
+                   {check(holds("Item01077"), {give("Item10152")}, {give("Item01077")}), title("Syougou00005"),
+                    flagOn(), takeAway("Item00007")})})
       .later({giko(5, "海パン　見つけてくれて　ありがとうな！！"),
               giko(5, "柄のことは　誰にも言うんじゃねえぞ")})
       .does({title("Syougou00005")});

@@ -33,6 +33,7 @@ struct Step {
 
   std::vector<std::vector<Line>> sets;
   std::vector<Effect> effects;
+  bool setsFlag = false;
   std::string next, replacement;
   bool isGoneOnceFlagged = false;
   std::vector<Condition> goneIf;
@@ -114,6 +115,7 @@ public:
   void originalExec() override {
     if (isCutShort_) return;
     for (const Effect& effect : step_.effects) effect(*this);
+    if (step_.setsFlag) flagOn()(*this);
     if (step_.nextNeeds) nextFieldEvent = isMet(*step_.nextNeeds) ? FieldEvents::create(step_.next) : nullptr;
   }
 
@@ -323,8 +325,8 @@ Event Event::standingStill() {
 
 Event Event::prize(Prize first, Prize instead) {
   const Condition hasIt = holds(first.itemClassName);
-  return then({when(hasIt, {instead.line}, {first.line})})
-      .does({check(hasIt, {give(instead.itemClassName, instead.num)}, {give(first.itemClassName, first.num)})});
+  does({check(hasIt, {give(instead.itemClassName, instead.num)}, {give(first.itemClassName, first.num)})});
+  return then({when(hasIt, {instead.line}, {first.line})});
 }
 
 Event Event::goesOnOnlyIf(Condition condition) {
@@ -347,7 +349,11 @@ Event Event::goneIf(Condition condition) {
   return *this;
 }
 
-Event Event::after(Lines lines) { return then(lines).does({flagOn()}); }
+Event Event::after(Lines lines) {
+  const Event next = then(lines);
+  next.step_->setsFlag = true;
+  return next;
+}
 
 Event Event::later(Lines lines) {
   Step& replacement = addStepOf(*step_->first, "b", lines);
@@ -411,7 +417,7 @@ Event lockedDoor(const char* className, const char* key, Lines locked, Lines ope
       .goneOnceFlagged()
       .goesOnOnlyIf(holds(key))
       .then(opened)
-      .does({sound(AudioScript::startSE_OpenDoor), useUp(key), flagOn(), vanish()});
+      .does({sound(AudioScript::startSE_OpenDoor), flagOn(), useUp(key), vanish()});
 }
 
 Event fullHeal(const char* className, Lines lines, Lines healed) {

@@ -103,7 +103,8 @@ inline constexpr Speaker stopman{"CharaChip/ストップマンチップ"};
 inline constexpr Speaker syakin{"CharaChip/シャキーンチップ"};
 inline constexpr Speaker syobon{"CharaChip/しょぼーんチップ"};
 
-// Effects. They happen when the first line of their step is put up.
+// Effects. They happen when the first line of their step is put up, and are saved together in their order: gains first,
+// then the flag, then a price. A game that ends in between may then leave something too much, but never too little.
 
 using Effect = std::function<void(FieldEventBase&)>;
 using Effects = std::initializer_list<Effect>;
@@ -130,8 +131,7 @@ Effect walkNow(Way way, int ticks);
 Effect sound(void (*startSE)());
 /// Removes the object of that name with the door sound, and sets the flag. Without the object nothing happens.
 Effect openDoor(const char* objectName);
-/// For a ruler's `later`. His flag is saved a step before his prize, so a game that ended in between would otherwise be
-/// left without what the story needs next.
+/// Rulers have it in their `later` for old saves: there the prize came a step after the flag, and could be lost.
 Effect giveIfMissing(const char* itemClassName);
 
 // Events
@@ -198,9 +198,9 @@ public:
   Event goesOn(const char* className);
   /// A battle as the next step; what follows is for winners.
   Event foes(std::initializer_list<Foe> foes, BattleBGMType music = BattleBGMType::Taisen2);
-  /// The next step, which sets the flag.
+  /// The next step, which sets the flag after all its other effects.
   Event after(Lines lines);
-  /// The next step, which gives the first, or the second to a player who holds that.
+  /// Gives the first, or the second to a player who holds that, in this step; its line is the next step.
   Event prize(Prize first, Prize instead);
   /// In this battle step: the character can't be pushed afterwards.
   Event standingStill();
