@@ -1,3 +1,5 @@
+#include "core/SceneChanger.h"
+#include "core/status/Position.h"
 #include "core/status/Possessions.h"
 #include "core/status/Story.h"
 #include "engine/Numbers.h"
@@ -21,12 +23,15 @@ protected:
   }
 };
 
-TEST_F(LaterStory, ARulerBeatenJustBeforeACrashStillHandsOverHisPrize) {
+TEST_F(LaterStory, ARulersPrizeComesWithHisFlagOrWhereItWasLostWithTheNextTalk) {
   enterWith("FieldEvent00157");
   talk();
   decideBattle(true);
-  ASSERT_TRUE(isOn("FieldEvent00157", 600002));
-  ASSERT_EQ(count("Item00008"), 0);
+  EXPECT_TRUE(isOn("FieldEvent00157", 600002));
+  EXPECT_EQ(count("Item00008"), 1);
+  EXPECT_EQ(read().at(1), "「掘削機」を手に入れた！！");
+
+  CommonStatus::itemBox->deleteItem("Item00008");
   reload();
   for (int i = 0; i < 2; i++) talk();
   EXPECT_EQ(count("Item00008"), 1);
@@ -159,6 +164,14 @@ TEST_F(LaterStory, ThePairedDoorLeadsToTheShooterWithoutItsPropsAndOffersASkipAf
   driver.press("YesNoPopupYesButton");
   EXPECT_EQ(line(), "（バトルをスキップしました）");
   tapUntilShooter();
+}
+
+TEST_F(LaterStory, TheGameIsFinishedAsSoonAsTheEndIsShown) {
+  enterWith("FieldEventDummy");
+  SceneChanger::goScene("Ending02_3");
+  driver.frames(5);
+  EXPECT_TRUE(hasTitle("Syougou00034"));
+  EXPECT_EQ(CommonStatus::loadLastFieldName(), "Field00003");
 }
 
 }  // namespace

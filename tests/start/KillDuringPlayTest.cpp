@@ -1,4 +1,6 @@
-// The game is killed at random moments while the player gains something. KILLS sets how often in each case.
+// The game is killed while the player gains something: at random moments, of which KILLS sets the number, and after
+// each write of a save file.
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,11 +10,24 @@
 #include <sstream>
 #include <thread>
 
+#include "community/boards/PracticeThread.h"
+#include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "drive/Command.h"
 #include "engine/Folder.h"
+#include "events/FieldEventBase.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+
+/// How many files have been put in place, and after how many the process dies.
+static std::atomic<int> writes = 0, lastWrite = -1;
+
+/// Takes the place of the C library's.
+extern "C" int rename(const char* from, const char* to) noexcept {
+  const int result = renameat(AT_FDCWD, from, AT_FDCWD, to);
+  if (++writes == lastWrite) kill(getpid(), SIGKILL);
+  return result;
+}
 
 namespace {
 
@@ -32,6 +47,8 @@ int64_t allItems() {
     if (item) count += item->num;
   return count;
 }
+
+bool isOn(const std::string& flag, int group) { return FieldEventBase::isEventFlgCheck(flag, group); }
 
 int64_t growth() {
   int64_t sum = 0;
@@ -67,7 +84,30 @@ const Case cases[] = {
      {"press YesNoPopupYesButton", "until object ModoruButton", "press ModoruButton", "until scene Gacha"},
      "もどる", allItems},
 };
+
+/// Here one thing is given for another, or a flag for both. What the player can still get counts as held.
+const Case trades[] = {
+    {"Door", {"give Item00004 1"}, {"field Field10002 121.5 74.6"}, {"talk FieldEvent00261"},
+     "扉を開けた", [] { return countOf("Item00004") + isOn("FieldEvent00261", 600003); }},
+    {"Ruler", {"join Chara00200 99 alone"}, {"field Field00024 127.5 18.5"}, {"talk FieldEvent00125"},
+     "手に入れた", [] { return countOf("Item00007") + !isOn("FieldEvent00125", 600002); }},
+    {"Errand", {"give Item00007 1"}, {"field Field00013 5.5 13.6"}, {"talk FieldEvent00065"},
+     "をもらった",
+     [] { return countOf("Item01077") + (countOf("Item00007") > 0 && !isOn("FieldEvent00065", 600001)); }},
+    {"LevelItem", {"give Item00063 1"},
+     {"scene Item", "frames 30", "press TypeKaihuku", "row ミラクルドロップ UseButton", "press SelectButton"},
+     {"press YesNoPopupYesButton", "until text レベルが１上がった！"},
+     "レベルが１上がった！", [] { return growth() / 1'000'000 + countOf("Item00063"); }},
+    {"Thread", {"readythread"}, {"scene KeijibanMenu", "frames 30", "press SureikuButton", "until object KaisyuButton"},
+     {"press KaisyuButton", "frames 10"},
+     "スレ力 +1", [] { return CommonStatus::getSureRyoku() + PracticeThread{}.isReady(); }},
+};
 // clang-format on
+
+const DefineCommand readyThread("readythread", [](Script&, Words&) {
+  PracticeThread{}.start("スレ", "本文");
+  PracticeThread{}.setResuCount(PracticeThread::mostReplies);
+});
 
 /// A game in a process of its own, which reports numbers.
 class Child {
@@ -135,19 +175,22 @@ protected:
     fs::copy(data, pristine, fs::copy_options::recursive);
   }
 
-  /// Reports the holdings before the play, then `gainIsShown` and `playIsOver`.
-  std::unique_ptr<Child> startPlaying() {
+  /// Reports the holdings before the play, then `gainIsShown`, `playIsOver` and how many files the play has written.
+  std::unique_ptr<Child> startPlaying(int diesAfterWrite = -1) {
     fs::remove_all(data);
     fs::copy(pristine, data, fs::copy_options::recursive);
-    return std::make_unique<Child>(data, [](Script& script, const Child::Report& report) {
+    return std::make_unique<Child>(data, [=](Script& script, const Child::Report& report) {
       script.run("until scene MainMenu");
       runAll(script, GetParam().approach);
       report(GetParam().holdings());
       World::at(Phase::Draw, [&, wasShown = false]() mutable {
         if (!wasShown && (wasShown = script.driver().shows(GetParam().shown))) report(gainIsShown);
       });
+      writes = 0;
+      lastWrite = diesAfterWrite;
       runAll(script, GetParam().play);
       report(playIsOver);
+      report(writes);
     });
   }
 
@@ -197,5 +240,25 @@ TEST_P(KillDuringPlay, WhatWasShownAsGainedIsKept) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Gain, KillDuringPlay, testing::ValuesIn(cases), testing::PrintToStringParamName());
+
+using KillAfterEachWrite = KillDuringPlay;
+
+TEST_P(KillAfterEachWrite, NothingIsLost) {
+  const auto whole = startPlaying();
+  const auto before = whole->next();
+  ASSERT_EQ(whole->next(), gainIsShown);
+  ASSERT_EQ(whole->next(), playIsOver);
+  const auto count = whole->next();
+  ASSERT_GE(count, 2);
+  for (int write = 1; write <= *count; write++) {
+    const auto child = startPlaying(write);
+    while (child->next()) {
+    }
+    EXPECT_GE(holdingsAtNextStart(), before) << "after write " << write;
+  }
+  fmt::print("killed after each of {} writes\n", *count);
+}
+
+INSTANTIATE_TEST_SUITE_P(Gain, KillAfterEachWrite, testing::ValuesIn(trades), testing::PrintToStringParamName());
 
 }  // namespace
