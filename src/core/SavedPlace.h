@@ -5,3 +5,5 @@
 /// `CommonStatus::saveLastFieldName` and `saveMapPosition` in one write, so that a crash can't leave the new field with
 /// the place in the old one.
 void saveFieldAndPlace(const std::string& fieldName);
+/// The same for the active scene, if that is a field.
+void savePlaceOnField();

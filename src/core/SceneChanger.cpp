@@ -7,10 +7,14 @@
 #include "core/status/Position.h"
 #include "core/status/Story.h"
 
+static bool isInField() { return Scenes::active().starts_with("Field"); }
+
+void savePlaceOnField() {
+  if (isInField()) saveFieldAndPlace(Scenes::active());
+}
+
 namespace SceneChanger {
 namespace {
-
-bool isInField() { return Scenes::active().starts_with("Field"); }
 
 void placePlayer(float x, float y, int direct) {
   CommonStatus::playerX = x;
@@ -21,7 +25,7 @@ void placePlayer(float x, float y, int direct) {
 }  // namespace
 
 void goScene(const std::string& sceneName) {
-  if (isInField()) saveFieldAndPlace(Scenes::active());
+  savePlaceOnField();
   loadScene(sceneName);
 }
 

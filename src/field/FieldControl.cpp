@@ -12,6 +12,7 @@
 #include "field/FieldCameraScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
 #include "field/FieldTransitions.h"
+#include "field/Foothold.h"
 #include "field/tiles/TileScripts.h"
 #include "menu/AudioScript.h"
 
@@ -33,6 +34,7 @@ void FieldControl::awakeExec() {
     const auto image = object().child("PlayerImage");
     spriteRenderer = image ? image->get<SpriteRenderer>() : object().getBelow<SpriteRenderer>();
   }
+  object().add<Foothold>();
   sas = spriteRenderer->object().add<SpriteAnimeScript>();
   sas->isOutsideCameraActive = true;
   if (CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken)

@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "field/CharaChip.h"
 #include "field/Direction.h"
+#include "field/Foothold.h"
 
 static const Register<FieldPushScript> registered;
 
@@ -28,6 +29,7 @@ void FieldPushScript::exec(const GameObject& pusher) {
   if (freeze || !pushCheck(pusher)) return;
   get<Collider>()->trigger = true;
   isSliding_ = true;
+  Foothold::keep();
 }
 
 void FieldPushScript::frame() {

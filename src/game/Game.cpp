@@ -23,6 +23,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "events/Install.h"
+#include "field/Foothold.h"
 #include "field/Install.h"
 #include "game/Product.h"
 #include "menu/AudioScript.h"
@@ -126,6 +127,7 @@ std::optional<std::string> Game::openData() {
 }
 
 Game::~Game() {
+  guarded("the game", "its end", Foothold::save);
   World::reset();
   SaveManager::forgetStores();
   forgetPlayer();

@@ -4,6 +4,7 @@
 #include "core/behaviours/MoveScripts.h"
 #include "engine/physics/Contact.h"
 #include "field/FieldControl.h"
+#include "field/Foothold.h"
 #include "field/objects/ActionParts.h"
 #include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
@@ -125,6 +126,11 @@ void FieldTrapBasicSwitchScript::applyImage() {
 void FieldTrapBasicSwitchScript::applyTargets() {
   show(targetObj, getFlg());
   show(OnObj, !getFlg());
+}
+
+void FieldTrapBasicSwitchScript::switchTargets() {
+  if (flgName.empty()) Foothold::keep();
+  applyTargets();
 }
 
 void FieldTrapBasicSwitchScript::startOnSE() {

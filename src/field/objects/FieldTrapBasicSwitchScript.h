@@ -36,8 +36,8 @@ protected:
   virtual void collisionEnter(GameObject&) { toggle(); }
   virtual void triggerEnter(GameObject&) { toggle(); }
   virtual bool judgeAtari(const GameObject& other) const;
-  virtual void switchOffCustom() { applyTargets(); }
-  virtual void switchOnCustom() { applyTargets(); }
+  virtual void switchOffCustom() { switchTargets(); }
+  virtual void switchOnCustom() { switchTargets(); }
   virtual void startOnSE();
   virtual void startOffSE() { startOnSE(); }
 
@@ -46,6 +46,7 @@ private:
   void save();
   void applyImage();
   void applyTargets();
+  void switchTargets();
 
   EventFlag ev;
   Running suiihendouSeDispo;

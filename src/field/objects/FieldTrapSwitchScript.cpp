@@ -1,6 +1,7 @@
 #include "field/objects/FieldTrapSwitchScript.h"
 
 #include "engine/physics/Contact.h"
+#include "field/Foothold.h"
 #include "field/objects/ObjectParts.h"
 #include "field/objects/SmallObjects.h"
 #include "field/objects/TrapPieces.h"
@@ -82,9 +83,11 @@ void FieldTrapSwitchScript::giveHousyu() {
   // A reward that has been taken is gone.
   for (const auto& reward : housyuObjs)
     if (reward) reward->syutsugen();
+  if (housyuHideObjs.empty() && housyuShowObjs.empty()) return;
   for (const auto& hidden : housyuHideObjs) show(hidden, false);
   for (const auto& shown : housyuShowObjs) show(shown, true);
-  if (!housyuHideObjs.empty() || !housyuShowObjs.empty()) AudioScript::startSE_Nazotokion();
+  Foothold::keep();
+  AudioScript::startSE_Nazotokion();
 }
 
 void FieldTrapSwitchScript::describe(Description& d) {

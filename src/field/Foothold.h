@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+class FieldControl;
+
+/// Where the player last stood safely, not in the air or on the way into a pit. Whoever closes the game on a field comes
+/// back there. Every player has one.
+class Foothold : public Component {
+public:
+  /// Saves that place as if he left the field for the menus; does nothing elsewhere.
+  static void save();
+  /// Called where something opens a way that is shut again at the next visit: his foothold stays on this side of it.
+  static void keep();
+
+  void started() override;
+  void tick() override;
+
+private:
+  struct Place {
+    Vec3 position;
+    int direct = 0;
+  };
+  Place now() const;
+  bool isSafe() const;
+
+  Ref<FieldControl> player_;
+  Place place_, last_;
+  int safeTicks_ = 0;
+  bool isKept_ = false;
+};

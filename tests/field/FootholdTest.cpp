@@ -1,0 +1,69 @@
+#include "field/Foothold.h"
+
+#include "engine/map/MapFile.h"
+#include "field/FieldTest.h"
+#include "field/objects/FieldTrapBasicSwitchScript.h"
+
+namespace {
+
+class FootholdTest : public FieldTest {
+protected:
+  /// Where he stands when the game is closed now and started again.
+  Vec2 afterClosing() {
+    Foothold::save();
+    reload();
+    return position();
+  }
+};
+
+TEST_F(FootholdTest, ClosingTheGameKeepsThePlaceWhereHeStoodLast) {
+  tile('~', "ギミックマップ", "IceTileScript");
+  enter({"#############", "#@....~~~~~~#", "#############"});
+  walk(direction::right, 20);
+  const Vec2 stood = position();
+  EXPECT_GT(stood.x, 3);
+  EXPECT_NEAR(afterClosing().x, stood.x, 0.1f);
+
+  driver.keyDown("right");
+  for (int left = 60; left > 0 && !player().slip; left--) driver.frames(1);
+  ASSERT_TRUE(player().slip);
+  driver.keyUp("right");
+  EXPECT_NEAR(afterClosing().x, 6, 0.4f);
+}
+
+TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
+  const auto build = [this](const std::string& flag) {
+    return [this, flag] {
+      const auto button = place("Field/Switch", 's')->get<FieldTrapBasicSwitchScript>();
+      button->OnObj = place("Field/Bars", 'b');
+      button->flgName = flag;
+    };
+  };
+  const Rows rows{"###########", "#@..s..b..#", "###########"};
+  for (const auto& [flag, expected] : {std::pair("", 4.f), std::pair("FootholdTest", 9.f)}) {
+    enter(rows, build(flag));
+    walk(direction::right, 80);
+    ASSERT_GT(position().x, 9);
+    EXPECT_NEAR(afterClosing().x, expected, 0.6f) << flag;
+  }
+}
+
+TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {
+  const SuppliedMap map("Field90031", "legend side\norigin 0 0\ngrid\n" + [] {
+    std::string rows;
+    for (int i = 0; i < 12; i++) rows += "............\n";
+    return rows + ".@..........\n####........\n####........\n############\n";
+  }());
+  enterField(driver, "Field90031", {1.5f, 3.5f});
+  driver.frames(30);
+  const Vec2 stood = position();
+  driver.keyDown("right");
+  for (int left = 90; left > 0 && position().y > stood.y - 0.3f; left--) driver.frames(1);
+  driver.keyUp("right");
+  ASSERT_GT(position().x, 4);
+  const Vec2 back = afterClosing();
+  EXPECT_NEAR(back.y, stood.y, 0.1f);
+  EXPECT_NEAR(back.x, 4, 0.4f);
+}
+
+}  // namespace
