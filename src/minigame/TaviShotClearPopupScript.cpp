@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
 #include "engine/physics/Collider.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
@@ -132,6 +133,8 @@ void TaviShotClearPopupScript::createShotScoreDataError(const std::string&) {
 }
 
 void TaviShotClearPopupScript::goNextField() {
+  // He has landed at that field's start; the stage itself is no place to come back to.
+  if (msgs->nextSceneName.starts_with("Field")) CommonStatus::saveLastFieldName(msgs->nextSceneName);
   if (!msgs->noSave) return SceneChanger::nextField(msgs->nextSceneName, msgs->nextX, msgs->nextY, msgs->direct);
   SceneChanger::warpSameField(msgs->nextX, msgs->nextY, msgs->direct);
   object().destroy();
