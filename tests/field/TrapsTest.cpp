@@ -262,6 +262,13 @@ TEST_F(Traps, ARestStandsPostSavesThePlaceAndOnlyWalkingIntoItCounts) {
   EXPECT_EQ(CommonStatus::backSceneName, scene);
   reload();
   EXPECT_NEAR(position().x, at('a').x + 1, 0.3f);
+
+  // So does the bench.
+  walk(direction::left, 20);
+  walk(direction::up, 8);
+  ASSERT_TRUE(player().stop);
+  reload();
+  EXPECT_NEAR(position().x, at('a').x - 1.5f, 0.6f);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-// The rest stand: a bench that heals, and three posts that lead to screens. Leaving by a post saves the place.
+// The rest stand: a bench that heals, and three posts that lead to screens. Each of them saves the place.
+#include "core/SavedPlace.h"
 #include "core/SceneChanger.h"
 #include "core/status/Field.h"
 #include "engine/physics/Contact.h"
@@ -29,6 +30,19 @@ public:
   }
 };
 
+/// Saves the place when the player begins to rest.
+class RestBench : public Component {
+public:
+  void frame() override {
+    const bool isUsed = get<FieldNpcScript>()->eventing;
+    if (isUsed && !wasUsed_) savePlaceOnField();
+    wasUsed_ = isUsed;
+  }
+
+private:
+  bool wasUsed_ = false;
+};
+
 GameObject& addPiece(GameObject& root, const std::string& name, float x, float width, const std::string& picture) {
   const auto piece = GameObject::make(name, root);
   piece->setPosition({x, 0});
@@ -44,17 +58,24 @@ void addPost(GameObject& root, const std::string& name, float x, const std::stri
   post->backable = backable;
 }
 
-void addMapPost(GameObject& root) { addPost(root, "地図", 0, "map-post", "Bouken", false); }
+void addMapPost(GameObject& root, float x) { addPost(root, "地図", x, "map-post", "Bouken", false); }
 
 /// The way to the menus alone, one cell wide.
-const DefineTemplate mapPost("Field/MapPost", addMapPost);
+const DefineTemplate mapPost("Field/MapPost", [](GameObject& root) { addMapPost(root, 0); });
 
-/// Five cells wide.
-const DefineTemplate restStand("Field/RestStand", [](GameObject& root) {
-  addPiece(root, "ベンチ", -1.5f, 2, "bench").add<FieldNpcScript>()->eventClassName = "FieldEvent00103";
-  addMapPost(root);
-  addPost(root, "HP", 1, "hp-machine", "KoukokuRoom", true);
-  addPost(root, "PP", 2, "pp-machine", "KoukokuRoom", true);
-});
+/// Five cells wide, and the gap in its middle.
+void buildStand(GameObject& root, float gap) {
+  GameObject& bench = addPiece(root, "ベンチ", -1.5f - gap / 2, 2, "bench");
+  bench.add<FieldNpcScript>()->eventClassName = "FieldEvent00103";
+  bench.add<RestBench>();
+  addMapPost(root, -gap / 2);
+  addPost(root, "HP", 1 + gap / 2, "hp-machine", "KoukokuRoom", true);
+  addPost(root, "PP", 2 + gap / 2, "pp-machine", "KoukokuRoom", true);
+}
+
+const DefineTemplate restStand("Field/RestStand", [](GameObject& root) { buildStand(root, 0); });
+
+/// From the side he reaches only what has a free end, so the inner two face a gap into which he jumps.
+const DefineTemplate sideViewStand("SideView/RestStand", [](GameObject& root) { buildStand(root, 1.5f); });
 
 }  // namespace
