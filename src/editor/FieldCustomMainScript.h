@@ -97,7 +97,8 @@ public:
   void RequestLoadStageData(const std::string& stage_id);
   /// Opens a record as if the service had sent it.
   void loadStageData(StageData record);
-  void saveScore();
+  /// `then` runs when the service has answered.
+  void saveScore(std::function<void()> then);
   void requestToukou();
   /// Nothing happens for the rating already held. `onRated` runs when the service has accepted it.
   void SendGoodBad(bool isGood, std::function<void()> onRated);

@@ -115,7 +115,7 @@ void FieldCustomMainScript::loadStageData(StageData record) {
   showFailure("ステージが構築できませんでした。\nステージデータが壊れてるかも？(´・ω・｀)\n原因：" + *broken);
 }
 
-void FieldCustomMainScript::saveScore() {
+void FieldCustomMainScript::saveScore(std::function<void()> then) {
   const Form form = {{"stage_id", detail().StageID},
                      {"clear_time", std::to_string(TimeNum)},
                      {"hp", std::to_string(hpScore)},
@@ -123,15 +123,14 @@ void FieldCustomMainScript::saveScore() {
                      {"coin", std::to_string(CoinNum)},
                      {"max_coin", std::to_string(CoinMaxNum)},
                      {"score_season", std::to_string(CommonStatus::custom_stage_score_season)}};
-  const auto leave = [this] { EndPlay(false); };
-  const auto withdrawn = [leave] {
+  const auto withdrawn = [then] {
     TojiruPopupScript::create("遊んでる途中でステージ製作者が未投稿状態に変えため、スコアが登録できません(´・ω・｀)",
-                              leave);
+                              then);
   };
   RepeatedCall{.endpoint = "SaveStageScore.php",
                .accessCode = "stageScore",
                .form = form,
-               .answers = {{"success", leave}, {"none", withdrawn}}}
+               .answers = {{"success", std::move(then)}, {"none", withdrawn}}}
       .send();
 }
 

@@ -111,6 +111,19 @@ TEST_F(StageRequestsTest, SavingSendsTheRecordAndReportsTheReply) {
   for (const auto& [key, value] : expected) EXPECT_EQ(form[key], value) << key;
 }
 
+TEST_F(StageRequestsTest, PlayingAgainSendsTheScoreFirst) {
+  clear({"o...", "....", "SooG", "####"});
+  const std::string time = std::to_string(Stage::TimeNum);
+  service->reply("SaveStageScore", {"error", "success"});
+  driver.press("GoalRetryButton");
+  answer("通信に失敗しました");
+  driver.frames(10);
+  EXPECT_EQ(service->forms("SaveStageScore").at(1)["clear_time"], time);
+  EXPECT_FALSE(World::find("FieldCustomGoalPopup"));
+  EXPECT_EQ(stage().mode(), CustomMapMode::Play);
+  EXPECT_EQ(Stage::CoinNum, 0);
+}
+
 TEST_F(StageRequestsTest, AnIncompleteStageIsNotSaved) {
   const std::pair<const char*, const char*> cases[] = {
       {".", "オブジェクトを配置してください"}, {"#G", "スタート地点を作成"}, {"S#", "ゴール地点を作成"}};

@@ -92,7 +92,7 @@ void confirmGoal(Stage& stage) {
   if (stage.mode() != CustomMapMode::Play)
     stage.EndPlay(false);
   else if (!Stage::IsToukouPlay)
-    stage.saveScore();
+    stage.saveScore([&stage] { stage.EndPlay(false); });
   else if (Stage::GameOverCnt == 0 && Stage::CoinNum == Stage::CoinMaxNum)
     askToPublish(stage);
   else
@@ -117,7 +117,8 @@ void resultPopups::showGoal(FieldCustomMainScript& stage) {
              Type::Title);
   if (isOrdinaryPlay(stage)) {
     addRating(rows, stage);
-    rows.button("GoalRetryButton", "もう一度あそぶ", Skin::Normal, [&stage] { stage.CleanReload(stage.mode()); });
+    rows.button("GoalRetryButton", "もう一度あそぶ", Skin::Normal,
+                [&stage] { stage.saveScore([&stage] { stage.CleanReload(stage.mode()); }); });
   }
   rows.button("OKButton", "OK", Skin::Primary, [&stage] { confirmGoal(stage); })->takesBackKey = true;
 }
