@@ -31,15 +31,23 @@ BackendRecord::Failure askToRetry(std::function<void()> retry) {
   };
 }
 
-/// The backend keeps UTC, the web service UTC+9. Nothing when it was written while the service's clock was ahead.
-std::optional<DateTime> updateOf(const BackendRecord& record) {
-  const DateTime updated = record.updated().plusSeconds(9 * 3600);
-  return updated <= DateFunc::getNow() ? std::optional(updated) : std::nullopt;
-}
-std::optional<DateTime> updateOf(const UserDataTable& row) {
+/// When a copy was written, by its order. One from a time when the service's clock was ahead is older than all others;
+/// among such copies their own dates decide.
+struct Update {
+  bool isPast = false;
+  std::optional<DateTime> date;
+
+  explicit Update(std::optional<DateTime> written)
+      : isPast(written && *written <= DateFunc::getNow()), date(written) {}
+  auto operator<=>(const Update&) const = default;
+};
+
+/// The backend keeps UTC, the web service UTC+9.
+Update updateOf(const BackendRecord& record) { return Update(record.updated().plusSeconds(9 * 3600)); }
+Update updateOf(const UserDataTable& row) {
   const auto updated = DateTime::parse(row.update_dt);
   if (!updated) log::warning("the user row has no readable date: {}", row.update_dt);
-  return updated && *updated <= DateFunc::getNow() ? updated : std::nullopt;
+  return Update(updated);
 }
 
 /// The record wins a tie.

@@ -257,7 +257,9 @@ TEST_F(InitCheck, ACopyFromAClockThatWasAheadIsTheOlderOne) {
   sql("UPDATE user_data SET chara_lvs = '1,1,1,30'");
   setColumn("UserData", "CharaLvs", "'1,1,1,20'");
   const std::tuple<const char*, const char*, int> cases[] = {{"2020/01/01 18:00:01", "2999/01/01 00:00:00", 30},
-                                                             {"2999/01/01 00:00:00", "2020/01/01 09:00:00", 20}};
+                                                             {"2999/01/01 00:00:00", "2020/01/01 09:00:00", 20},
+                                                             {"2999/01/01 18:00:01", "2999/01/01 09:00:00", 30},
+                                                             {"2999/01/01 18:00:00", "2999/01/01 09:00:00", 20}};
   for (const auto& [row, record, expected] : cases) {
     newest().lv = 12;
     newest().save();
