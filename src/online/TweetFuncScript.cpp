@@ -6,6 +6,20 @@
 #include "menu/TojiruPopupScript.h"
 #include "online/DateFunc.h"
 
+namespace {
+
+/// Named by the service's time, which goes on only with its replies: several may share one.
+std::filesystem::path freePicture() {
+  const DateTime now = DateFunc::getNow();
+  const std::string name = fmt::format("image_{}_{}{}", now.text("yyyyMMdd"), now.hour(), now.text("mmss"));
+  std::filesystem::path picture = device::picturesFolder() / (name + ".png");
+  for (int i = 2; std::filesystem::exists(picture); i++)
+    picture.replace_filename(fmt::format("{}_{}.png", name, i));
+  return picture;
+}
+
+}  // namespace
+
 void TweetFuncScript::Share(const std::string& tweetMsg, const std::string& tweetUrlMsg, float waitForSeconds,
                             bool noScreenShot) {
   run(this, ShareScreenShot(tweetMsg, tweetUrlMsg, waitForSeconds == 0 ? 1 : waitForSeconds, noScreenShot));
@@ -15,9 +29,7 @@ Routine TweetFuncScript::ShareScreenShot(std::string tweetMsg, std::string tweet
                                          bool noScreenShot) {
   std::filesystem::path picture;
   if (!noScreenShot) {
-    const DateTime now = DateFunc::getNow();
-    picture =
-        device::picturesFolder() / fmt::format("image_{}_{}{}.png", now.text("yyyyMMdd"), now.hour(), now.text("mmss"));
+    picture = freePicture();
     std::error_code none;
     std::filesystem::create_directories(picture.parent_path(), none);
     if (!App::capture(picture)) picture.clear();

@@ -15,4 +15,8 @@ TEST_F(Tweet, SharesAfterASecondWithAScreenshotNamedByTheServerTime) {
   driver.frames(10);
   EXPECT_EQ(device::clipboard(), "text\nlink");
   EXPECT_NE(texts("TojiruPopupText").find("image_20261220_90507.png"), std::string::npos);
+
+  // The next one of that time keeps the first.
+  World::find("TweetButton")->get<TweetFuncScript>()->Share("text", "link", 0, false);
+  EXPECT_TRUE(std::filesystem::exists(device::picturesFolder() / "image_20261220_90507_2.png"));
 }
