@@ -26,7 +26,10 @@ public:
 
   PathSearch run() {
     Vec2 nearest = here_;
-    if (const int start = grid_.standingNode(here_); start != none) reach(start, {.cost = 0});
+    if (const int start = grid_.standingNode(here_); start != none && grid_.isClear(here_, grid_.pointOf(start)))
+      reach(start, {.cost = 0, .place = here_});
+    else
+      leaveTightSpot();
     while (!open_.empty()) {
       const auto [cost, node] = open_.top();
       open_.pop();
@@ -44,6 +47,8 @@ private:
     int from = none, direct = none;
     /// The game moved him here.
     bool isHandedOver = false;
+    /// Where he really stands, if that isn't the node's own point: a slide ends at a wall, wherever that is.
+    std::optional<Vec2> place{};
   };
   struct Goal {
     Path::End end = Path::End::Arrives;
@@ -114,6 +119,20 @@ private:
 
   // Steps
 
+  /// Between a wall and someone who has walked up to him there may be no node. He then goes straight to the side until he
+  /// is beside one.
+  void leaveTightSpot() {
+    constexpr float touch = 0.02f, farthest = 2;
+    for (int direct = 0; direct < 4; direct++) {
+      const float room = std::min(grid_.roomAhead(here_, direct, -touch).first, farthest);
+      for (float gone = WalkGrid::spacing; gone <= room; gone += WalkGrid::spacing)
+        if (const int node = grid_.nodeAt(here_ + direction::vector(direct) * gone); isFree(node)) {
+          reach(node, {.cost = int(gone / WalkGrid::spacing) * stepCost, .direct = direct});
+          break;
+        }
+    }
+  }
+
   bool isFree(int node) const { return !grid_[node].isBlocked && grid_[node].ledge == none; }
 
   void reach(int node, Visit way) {
@@ -126,16 +145,19 @@ private:
     const int current = grid_[from].current;
     if (current != none && direct != current && isFree(grid_.neighbour(from, current))) return;
     int node = grid_.neighbour(from, direct);
-    if (grid_[node].isBlocked) return;
+    const bool slides = grid_[from].isIce || grid_[node].isIce;
+    if (grid_[node].isBlocked && !slides) return;
     const Visit& before = visit(from);
     Visit way{before.cost + stepCost + grid_[node].cost + (before.direct == direct ? 0 : turnCost), from, direct};
 
     if (grid_[node].ledge != none) {
       node = landing(node, direct);
       way.isHandedOver = true;
-    } else if (grid_[node].isIce) {
-      while (grid_[node].isIce && !grid_[node].isInDoor && isFree(grid_.neighbour(node, direct)))
-        node = grid_.neighbour(node, direct);
+    } else if (slides) {
+      const Vec2 start = before.place.value_or(grid_.pointOf(from));
+      way.place = slideFrom(start, direct, before.place ? 0.01f : 0.06f);
+      if (!way.place || (*way.place - start).length() < WalkGrid::spacing / 2) return;
+      node = grid_.standingNode(*way.place);
       way.isHandedOver = true;
     }
     if (node == none) return;
@@ -144,6 +166,20 @@ private:
       return enterDoor(node, way);
     if (way.isHandedOver) way.cost += handOverCost;
     reach(node, way);
+  }
+
+  /// The end of a slide: a wall, the end of the ice or a door. Nothing when that can't be foretold: he may stand up to
+  /// `doubt` beside the place.
+  std::optional<Vec2> slideFrom(Vec2 from, int direct, float doubt) const {
+    constexpr float restingGap = 0.04f;
+    const Vec2 way = direction::vector(direct);
+    const auto [possible, sure] = grid_.roomAhead(from, direct, doubt);
+    for (float gone = WalkGrid::spacing; gone < possible; gone += WalkGrid::spacing) {
+      const Vec2 place = from + way * gone;
+      const WalkGrid::Node& node = grid_[grid_.nodeAt(place)];
+      if (!node.isIce || node.isInDoor) return place;
+    }
+    return sure - possible < WalkGrid::spacing ? std::optional(from + way * (possible - restingGap)) : std::nullopt;
   }
 
   int landing(int node, int direct) const {
@@ -175,6 +211,10 @@ private:
     std::ranges::reverse(nodes);
     const Goal& goal = goals_[last];
     Path path{{grid_.pointOf(nodes[0])}, goal.end, goal.direct, goal.object, grid_[nodes[0]].isIce, int(nodes.size())};
+    if (const int direct = visit(nodes[0]).direct; direct != none) {
+      const Vec2 first = path.corners[0];
+      path.corners = {here_, direction::isHorizontal(direct) ? Vec2{first.x, here_.y} : Vec2{here_.x, first.y}, first};
+    }
     for (size_t i = 1; i < nodes.size(); i++) {
       const Visit& way = visit(nodes[i]);
       if (way.isHandedOver) {

@@ -103,6 +103,27 @@ bool WalkGrid::isClear(Vec2 from, Vec2 to) const {
   });
 }
 
+std::pair<float, float> WalkGrid::roomAhead(Vec2 from, int direct, float doubt) const {
+  const bool isAcross = direction::isHorizontal(direct);
+  const Vec2 way = direction::vector(direct);
+  constexpr float endless = std::numeric_limits<float>::max();
+  float sure = endless, possible = endless;
+  for (const Box& solid : solids_) {
+    const Vec2 apart = solid.centre() - from, reach = solid.size() / 2 + bodyHalf_;
+    const float ahead = apart.x * way.x + apart.y * way.y - (isAcross ? reach.x : reach.y);
+    const float aside = isAcross ? std::abs(apart.y) - reach.y : std::abs(apart.x) - reach.x;
+    if (ahead < -2 * clearance || aside > doubt) continue;
+    possible = std::min(possible, std::max(ahead, 0.0f));
+    if (aside < -doubt) sure = std::min(sure, std::max(ahead, 0.0f));
+  }
+  return {possible, sure};
+}
+
+int WalkGrid::nodeAt(Vec2 point) const {
+  const Vec2 place = (point - origin_) / spacing;
+  return int(std::round(place.x)) + int(std::round(place.y)) * width_;
+}
+
 // What is on the field
 
 void WalkGrid::addLayer(const TileLayer& layer, bool isSolid) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -57,6 +58,11 @@ public:
   Box touchedByFoot(const Box& box, float margin) const;
   /// Can he go straight from one point to the other?
   bool isClear(Vec2 from, Vec2 to) const;
+  /// How far he can go that way before something solid may stop him, and before it surely does, if he is up to `doubt`
+  /// beside that line.
+  std::pair<float, float> roomAhead(Vec2 from, int direct, float doubt) const;
+  /// The node at a point; the point must lie on the grid.
+  int nodeAt(Vec2 point) const;
 
 private:
   void addLayer(const TileLayer& layer, bool isSolid);
