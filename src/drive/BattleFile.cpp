@@ -22,21 +22,6 @@ using nlohmann::json;
 
 namespace {
 
-/// Values that the start of a battle resets.
-struct Values {
-  explicit Values(CharaBase& chara)
-      : chara(&chara), ail(chara.ail), ele(chara.ele), pars{chara.strPar, chara.defPar, chara.spdPar, chara.mgcPar,
-                                                            chara.mdfPar, chara.hitPar, chara.avePar} {}
-  void restore() const {
-    chara->ail = ail, chara->ele = ele;
-    chara->strPar = pars[0], chara->defPar = pars[1], chara->spdPar = pars[2], chara->mgcPar = pars[3];
-    chara->mdfPar = pars[4], chara->hitPar = pars[5], chara->avePar = pars[6];
-  }
-  CharaBase* chara;
-  int ail, ele;
-  int64_t pars[7];
-};
-
 void fillBag(const json& bag) {
   if (bag.empty()) return;
   if (!CommonStatus::itemBox) {
@@ -72,16 +57,7 @@ void openBattleFile(GameDriver& driver, const std::string& file) {
 }
 
 void openBattle(GameDriver& driver, const json& description) {
-  std::shared_ptr<CharaBox> box;
-  std::vector<Values> values;
-  int weather, turns;
-  {
-    const Duel duel(description);
-    box = CommonStatus::charaBox;
-    for (const auto& side : {box->battleMember, box->battleEnemys})
-      for (const auto& chara : *side) values.emplace_back(*chara);
-    weather = CommonStatus::getWeather(), turns = CommonStatus::getWeatherNokoriTurn();
-  }
+  const auto box = duelParties(description);
   fillBag(description.value("bag", json::object()));
   fixRolls(description.value("rolls", json::object()));
   CommonStatus::charaBox = box;
@@ -97,9 +73,8 @@ void openBattle(GameDriver& driver, const json& description) {
                  .canFlee = !CommonStatus::battleYaseiNigerarenai});
   driver.frames(1);
   CommonStatus::battleBox = World::find("BattleBox");
-  for (const Values& one : values) one.restore();
+  setBattleState(description);
   for (const auto& side : World::all<BattleBaseScript>())
     if (side->chara) side->updateNameText();  // nobody stands on the side of a beaten party
-  CommonStatus::setWeather(weather, turns);
   driver.untilScene("Battle", 1);
 }

@@ -183,11 +183,34 @@ struct Duel::State {
   }
 };
 
+std::shared_ptr<CharaBox> duelParties(const json& description) {
+  if (const auto seed = description.find("seed"); seed != description.end() && !seed->is_null())
+    engine::random::seed(seed->get<uint64_t>());
+  auto box = std::make_shared<CharaBox>(CharaBox::Empty());
+  const auto gather = [&](const char* side, CharaList& members) {
+    for (const json& one : description.at(side)) {
+      members.push_back(creature(one));
+      members.back()->memberIndex = int(members.size()) - 1;
+    }
+    if (members.empty()) throw std::runtime_error(std::string("nobody stands on the side ") + side);
+  };
+  gather("me", *box->battleMember);
+  gather("target", *box->battleEnemys);
+  return box;
+}
+
+void setBattleState(const json& description) {
+  const CharaBox& box = *CommonStatus::charaBox;
+  for (size_t i = 0; i < box.battleMember->size(); i++) setBattleValues(*(*box.battleMember)[i], description["me"][i]);
+  for (size_t i = 0; i < box.battleEnemys->size(); i++)
+    setBattleValues(*(*box.battleEnemys)[i], description["target"][i]);
+  if (const auto sky = description.find("weather"); sky != description.end() && !sky->is_null())
+    CommonStatus::setWeather(sky->value("kind", 0), sky->value("turns", 0));
+}
+
 Duel::~Duel() = default;
 
 Duel::Duel(const json& description) : state_(std::make_unique<State>()) {
-  if (const auto seed = description.find("seed"); seed != description.end() && !seed->is_null())
-    engine::random::seed(seed->get<uint64_t>());
   const json rolls = description.value("rolls", json::object());
   for (const auto& [name, value] : rolls.items()) {
     const auto found = std::find(std::begin(rollNames), std::end(rollNames), name);
@@ -197,25 +220,11 @@ Duel::Duel(const json& description) : state_(std::make_unique<State>()) {
   state_->listen();
   CommonStatus::battleMode = description.value("mode", int(CommonStatus::BATTLE_MODE_TAISEN));
   CommonStatus::onlineFlg = CommonStatus::isOnlineTaisen();
-  CommonStatus::charaBox = std::make_shared<CharaBox>(CharaBox::Empty());
-
-  const auto gather = [&](const char* side, CharaList& members) {
-    for (const json& one : description.at(side)) {
-      members.push_back(creature(one));
-      members.back()->memberIndex = int(members.size()) - 1;
-    }
-    if (members.empty()) throw std::runtime_error(std::string("nobody stands on the side ") + side);
-    return members.front();
-  };
-  auto& box = *CommonStatus::charaBox;
-  state_->me.chara = gather("me", *box.battleMember);
-  state_->target.chara = gather("target", *box.battleEnemys);
+  CommonStatus::charaBox = duelParties(description);
+  state_->me.chara = CommonStatus::charaBox->battleMember->front();
+  state_->target.chara = CommonStatus::charaBox->battleEnemys->front();
   BattleFunc::battleInit();
-  for (size_t i = 0; i < box.battleMember->size(); i++) setBattleValues(*(*box.battleMember)[i], description["me"][i]);
-  for (size_t i = 0; i < box.battleEnemys->size(); i++)
-    setBattleValues(*(*box.battleEnemys)[i], description["target"][i]);
-  if (const auto sky = description.find("weather"); sky != description.end() && !sky->is_null())
-    CommonStatus::setWeather(sky->value("kind", 0), sky->value("turns", 0));
+  setBattleState(description);
 }
 
 ordered_json Duel::act(const json& action) {
