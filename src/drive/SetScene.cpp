@@ -10,6 +10,8 @@
 #include "drive/WorldJson.h"
 #include "engine/Numbers.h"
 #include "engine/map/MapFile.h"
+#include "engine/physics/Physics.h"
+#include "field/FieldCameraArea.h"
 #include "field/FieldTransitions.h"
 #include "field/objects/FieldHeartsScript.h"
 #include "model/CharaBox.h"
@@ -57,13 +59,37 @@ void openField(GameDriver& driver, const std::string& scene) {
   driver.frames(2);
 }
 
+/// The middles of all cells on which nothing solid stands.
+std::vector<Vec2> freeCells() {
+  constexpr float half = 0.4f;
+  const auto player = World::find("Player");
+  std::vector<Vec2> cells;
+  for (const auto& area : World::all<FieldCameraArea>()) {
+    const Rect bounds = area->bounds();
+    for (float y = std::floor(bounds.bottom) + 0.5f; y < bounds.top; y++)
+      for (float x = std::floor(bounds.left) + 0.5f; x < bounds.right; x++) {
+        const Box cell{{x - half, y - half}, {x + half, y + half}};
+        const auto solids = Physics::obstacles(cell, *player);
+        const auto isHere = [&](const Convex& solid) { return gap(Convex::box(cell.low, cell.high), solid) < 0; };
+        if (std::ranges::none_of(solids, isHere)) cells.push_back({x, y});
+      }
+  }
+  return cells;
+}
+
+void enterAnyField(GameDriver& driver) {
+  const auto scenes = worldScenes();
+  const std::string& scene = scenes[size_t(random::range(0, int(scenes.size())))];
+  enterFieldAt(driver, scene, 0);
+  if (Scenes::active() != scene) return;
+  if (const auto cells = freeCells(); !cells.empty())
+    enterField(driver, scene, cells[size_t(random::range(0, int(cells.size())))]);
+}
+
 const DefineCommand fieldCommand("field", [](Script& s, Words& w) {
   if (!w.more()) return enterSavedField(s.driver());
   const std::string scene = w.text("a scene");
-  if (scene == "any") {
-    const auto scenes = worldScenes();
-    return enterFieldAt(s.driver(), scenes[size_t(random::range(0, int(scenes.size())))], random::range(0, 1000));
-  }
+  if (scene == "any") return enterAnyField(s.driver());
   if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
   w.more() ? enterField(s.driver(), scene, w.point()) : enterFieldAt(s.driver(), scene, 0);
 });
