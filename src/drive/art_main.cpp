@@ -8,6 +8,7 @@
 #include "core/art/PixelBook.h"
 #include "core/map/TiledExport.h"
 #include "drive/GameDriver.h"
+#include "drive/LoggedErrors.h"
 #include "drive/MapPicture.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
@@ -90,10 +91,11 @@ bool drawMap(const Words& words) {
 }
 
 bool check(const Words& scenes) {
+  takeUnexpectedErrors();
   const GameDriver driver;  // its layers tell the checker which names exist
   const auto complaints = maps::complaints(scenes.empty() ? maps::all() : scenes);
   for (const std::string& line : complaints) fmt::print("{}\n", line);
-  return complaints.empty();
+  return complaints.empty() && takeUnexpectedErrors().empty();  // the log has told these
 }
 
 bool write(const fs::path& file, const std::string& text) {
