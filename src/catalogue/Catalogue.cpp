@@ -44,7 +44,8 @@ struct Family {
     for (const auto& rows : std::exchange(listed, {}))
       for (const Row& row : rows)
         if (!index.try_emplace(row.className, Entry{&row, nullptr}).second)
-          log::error("{} stands twice in the catalogue", std::string_view(row.className));
+          throw std::logic_error(fmt::format("{} stands twice in the catalogue: give the new one a free number",
+                                             std::string_view(row.className)));
     for (const auto& [name, make] : std::exchange(behaviours, {})) {
       if (const auto found = index.find(name); found != index.end())
         found->second.make = make;

@@ -2,6 +2,9 @@
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/encounters/Encounters.h"
+#include "catalogue/recipes/Recipes.h"
+#include "catalogue/shop/Shop.h"
+#include "catalogue/titles/Titles.h"
 #include "core/art/PixelBook.h"
 #include "engine/Resources.h"
 #include "model/SaveGroupOf.h"
@@ -24,7 +27,16 @@ void checkPicture(Name className, Name picture, std::vector<std::string>& compla
                                    std::string_view(picture)));
 }
 
+template <class... Row>
+void readFamilies() {
+  (findRow<Row>(""), ...);
+}
+
 }  // namespace
+
+void checkNames() {
+  readFamilies<SkillRow, PassiveSkillRow, ItemRow, CharaRow, SyougouRow, RecipeRow, ShopItemRow, ShopRow, EncountRow>();
+}
 
 void checkSaveGroup(const CharaRow& row) { check(row.className, saveGroupOf(row)); }
 void checkSaveGroup(const ItemRow& row) { check(row.className, saveGroupOf(row)); }

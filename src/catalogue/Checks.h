@@ -9,6 +9,9 @@ struct ItemRow;
 /// What the compiler can't see in a row.
 namespace catalogue {
 
+/// Throws where two rows of a family have one name. The families are read at their first use, which may come late.
+void checkNames();
+
 // Each throws, and says what to do, where the entry can't be saved.
 void checkSaveGroup(const CharaRow& row);
 void checkSaveGroup(const ItemRow& row);

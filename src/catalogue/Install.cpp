@@ -23,6 +23,7 @@ std::shared_ptr<SyougouBase> titleOf(const std::string& className) {
 }  // namespace
 
 void installCatalogue() {
+  catalogue::checkNames();
   catalogue::checkSaveGroups();
   engine::maps::checkContent([] { return catalogue::missingPictures(); });
   coreHooks.title = titleOf;
