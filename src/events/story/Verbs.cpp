@@ -151,7 +151,9 @@ Step& registered(Step& step) {
 
 Step& newFirstStep(const std::string& className, Lines lines) {
   Step& step = newStep(className, lines);
-  const int number = std::stoi(className.substr(className.find_first_of("0123456789")));
+  const size_t digits = className.find_first_of("0123456789");
+  if (digits == std::string::npos) throw std::logic_error("the event " + className + " needs a number in its name");
+  const int number = std::stoi(className.substr(digits));
   step.flgCode = className;
   step.saveGroup = FieldEventBase::EVENT_DATA_000_100 + std::max(number - 1, 0) / 100;
   if (!save::findGroup(step.saveGroup))
