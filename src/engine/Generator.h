@@ -53,7 +53,7 @@ public:
     while (handle_ && !handle_.done()) {
       promise_type& promise = handle_.promise();
       if (promise.inner) {
-        if (auto value = promise.inner->next()) return value;
+        if (auto value = nextOfInner()) return value;
         promise.inner = nullptr;
       }
       handle_.resume();
@@ -64,6 +64,15 @@ public:
   }
 
 private:
+  std::optional<T> nextOfInner() {
+    try {
+      return handle_.promise().inner->next();
+    } catch (...) {
+      std::exchange(handle_, nullptr).destroy();
+      throw;
+    }
+  }
+
   std::coroutine_handle<promise_type> handle_;
 };
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Recorder.h"
+#include "engine/Generator.h"
 
 namespace {
 
@@ -112,6 +113,23 @@ TEST_F(TimingTest, RoutinesWaitForFramesConditionsAndEachOther) {
   for (int i = 0; i < 3; i++) World::step();
   EXPECT_EQ(lines.back(), "end");
   EXPECT_FALSE(running.isRunning());
+}
+
+Generator<int> failing(int last) {
+  for (int i = 1; i <= last; i++) co_yield i;
+  throw std::runtime_error("the end");
+}
+Generator<int> around(int last) {
+  co_yield failing(last);
+  co_yield 99;
+}
+
+TEST_F(TimingTest, AnErrorInAnInnerGeneratorEndsTheOuterOne) {
+  auto numbers = around(2);
+  EXPECT_EQ(numbers.next(), 1);
+  EXPECT_EQ(numbers.next(), 2);
+  EXPECT_THROW(numbers.next(), std::runtime_error);
+  EXPECT_EQ(numbers.next(), std::nullopt);
 }
 
 TEST_F(TimingTest, SignalsRunTheirListenersAtOnce) {
