@@ -21,7 +21,10 @@ class ShopRecordScript : public OrvithMonoBehaviour {
 public:
   std::shared_ptr<ShopItemBase> shopItem;
 
-  void started() override { updateRecord(); }
+  void started() override {
+    if (!shopItem) throw std::logic_error("no product is chosen");
+    updateRecord();
+  }
 
   void buyButtonPush() {
     if (!CommonFunc::singleTouchCheck()) return;

@@ -44,7 +44,10 @@ void uploadAndDeliver(const std::shared_ptr<ItemBase>& product, const Ref<Gousei
 
 }  // namespace
 
-void GouseiPopupScript::started() { init(); }
+void GouseiPopupScript::started() {
+  if (!recipe) throw std::logic_error("no recipe is chosen");
+  init();
+}
 
 void GouseiPopupScript::init() {
   const ItemBase& item = *recipe->item;

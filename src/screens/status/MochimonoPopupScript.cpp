@@ -49,7 +49,10 @@ Ref<MochimonoPopupScript> MochimonoPopupScript::open(const std::shared_ptr<Chara
   return popup;
 }
 
-void MochimonoPopupScript::started() { updateList(); }
+void MochimonoPopupScript::started() {
+  if (!chara) throw std::logic_error("no creature is chosen");
+  updateList();
+}
 
 void MochimonoPopupScript::updateCostText() {
   const int total = chara->getItemsCost(), limit = CommonStatus::getItemCostMax(*chara);
@@ -109,7 +112,10 @@ void MochimonoRecordScript::mochimonoHazusuButtonPush() {
 
 // The chooser
 
-void MochimonoSelectPopupScript::started() { updateList(); }
+void MochimonoSelectPopupScript::started() {
+  if (!chara) throw std::logic_error("no creature is chosen");
+  updateList();
+}
 
 void MochimonoSelectPopupScript::updateList() {
   const int kind = slots[mochimonoRecordIndex].mochimonoType;

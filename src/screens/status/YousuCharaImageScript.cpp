@@ -42,6 +42,7 @@ void YousuCharaImageScript::started() {
 void YousuCharaImageScript::init() {
   if (!screens::checkCharaBox()) return;
   chara = CommonStatus::charaBox->selectChara;
+  if (!chara) throw std::logic_error("no creature is chosen");
   createCharaImage();
   scaleX = 1;
   updateFavButton();
