@@ -25,15 +25,19 @@ std::string largeMap() {
   return map.dump();
 }
 
-void useLargeMap() {
-  setMapTexts([text = largeMap()](const std::string& file) -> std::optional<std::string> {
-    if (file == "large.tmj") return text;
-    return {};
-  });
-}
+/// While it lives, "large" is the only map.
+struct LargeMap {
+  LargeMap() {
+    setMapTexts([text = largeMap()](const std::string& file) -> std::optional<std::string> {
+      if (file == "large.tmj") return text;
+      return {};
+    });
+  }
+  ~LargeMap() { setMapTexts({}); }
+};
 
 void Load(benchmark::State& state) {  // limit: 400 by 400 cells in 6 layers under 100 ms
-  useLargeMap();
+  const LargeMap map;
   for (auto _ : state) {
     Scenes::load("large");
     World::step();
@@ -44,7 +48,7 @@ BENCHMARK(Load)->Unit(benchmark::kMillisecond);
 
 /// Without the window's own work: what the tiles in sight cost to gather.
 void Draw(benchmark::State& state) {  // limit: a screen of 15 by 27 tiles in 6 layers under 1 ms
-  useLargeMap();
+  const LargeMap map;
   Scenes::load("large");
   World::step();
   const View view{Mat4::orthographic(0, 15, 0, 27, -1, 1), {900, 1600}};
