@@ -124,12 +124,12 @@ private:
   void leaveTightSpot() {
     constexpr float touch = 0.02f, farthest = 2;
     for (int direct = 0; direct < 4; direct++) {
+      const Vec2 way = direction::vector(direct), aside = Vec2{way.y, way.x} * (WalkGrid::spacing / 2);
       const float room = std::min(grid_.roomAhead(here_, direct, -touch).first, farthest);
       for (float gone = WalkGrid::spacing; gone <= room; gone += WalkGrid::spacing)
-        if (const int node = grid_.nodeAt(here_ + direction::vector(direct) * gone); isFree(node)) {
-          reach(node, {.cost = int(gone / WalkGrid::spacing) * stepCost, .direct = direct});
-          break;
-        }
+        for (const Vec2 beside : {aside, aside * -1})
+          if (const int node = grid_.nodeAt(here_ + way * gone + beside); isFree(node))
+            reach(node, {.cost = int(gone / WalkGrid::spacing) * stepCost, .direct = direct});
     }
   }
 
