@@ -23,6 +23,8 @@ public:
     std::unique_ptr<Generator> inner;
     std::exception_ptr error;
 
+    /// Keeps it from being an aggregate, which would take the function's arguments as its first members.
+    promise_type() = default;
     Generator get_return_object() { return Generator(std::coroutine_handle<promise_type>::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }

@@ -23,9 +23,8 @@ bool hasGround(const FieldControl& player) {
   if (rider && !rider->onGrounds.empty()) return false;  // it moves
   const Box body = player.get<Collider>()->bounds();
   const Box below{{body.low.x, body.low.y - reach}, {body.high.x, body.low.y}};
-  return std::ranges::any_of(Physics::obstacles(below, player.object()), [&](const Convex& solid) {
-    return gap(Convex::box(below.low, below.high), solid) < 0;
-  });
+  return std::ranges::any_of(Physics::obstacles(below, player.object()),
+                             [&](const Convex& solid) { return gap(Convex::box(below.low, below.high), solid) < 0; });
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 
 class FieldControl;
 
-/// Where the player last stood safely, not in the air or on the way into a pit. Whoever closes the game on a field comes
-/// back there. Every player has one.
+/// Where the player last stood safely, not in the air or on the way into a pit. Whoever closes the game on a field
+/// comes back there. Every player has one.
 class Foothold : public Component {
 public:
   /// Saves that place as if he left the field for the menus; does nothing elsewhere.

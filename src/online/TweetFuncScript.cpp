@@ -13,8 +13,7 @@ std::filesystem::path freePicture() {
   const DateTime now = DateFunc::getNow();
   const std::string name = fmt::format("image_{}_{}{}", now.text("yyyyMMdd"), now.hour(), now.text("mmss"));
   std::filesystem::path picture = device::picturesFolder() / (name + ".png");
-  for (int i = 2; std::filesystem::exists(picture); i++)
-    picture.replace_filename(fmt::format("{}_{}.png", name, i));
+  for (int i = 2; std::filesystem::exists(picture); i++) picture.replace_filename(fmt::format("{}_{}.png", name, i));
   return picture;
 }
 

@@ -37,8 +37,7 @@ struct Update {
   bool isPast = false;
   std::optional<DateTime> date;
 
-  explicit Update(std::optional<DateTime> written)
-      : isPast(written && *written <= DateFunc::getNow()), date(written) {}
+  explicit Update(std::optional<DateTime> written) : isPast(written && *written <= DateFunc::getNow()), date(written) {}
   auto operator<=>(const Update&) const = default;
 };
 

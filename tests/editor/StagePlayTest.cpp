@@ -52,7 +52,9 @@ TEST_F(StagePlayTest, TheGoalStopsTheClockAndShowsTheResult) {
   EXPECT_EQ(Stage::TimeNum, time);
   EXPECT_EQ(driver.text("GoalPopupText"), fmt::format("Time {}\nCoin 2 / 6\nLife 4 / 6", time));
 
-  pressAndRun("GoalRetryButton");
+  driver.press("GoalRetryButton");
+  driver.untilText("スコアが登録できません");  // the stage isn't published
+  pressAndRun("TojiruPopupButton");
   EXPECT_EQ(driver.text("CoinText"), "Coin 0 / 6");
   EXPECT_LT(Stage::TimeNum, 3);
 }

@@ -49,11 +49,12 @@ TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
 }
 
 TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {
-  const SuppliedMap map("Field90031", "legend side\norigin 0 0\ngrid\n" + [] {
-    std::string rows;
-    for (int i = 0; i < 12; i++) rows += "............\n";
-    return rows + ".@..........\n####........\n####........\n############\n";
-  }());
+  const SuppliedMap map(
+      "Field90031", "legend side\norigin 0 0\ngrid\n" + [] {
+        std::string rows;
+        for (int i = 0; i < 12; i++) rows += "............\n";
+        return rows + ".@..........\n####........\n####........\n############\n";
+      }());
   enterField(driver, "Field90031", {1.5f, 3.5f});
   driver.frames(30);
   const Vec2 stood = position();

@@ -257,6 +257,7 @@ TEST_F(Doors, ThatCantSaveAsksForARestartInPlaceOfADarkScreen) {
   walkThrough();
   EXPECT_EQ(Scenes::active(), scene);
   EXPECT_EQ(World::find("Boad")->children().back()->name(), "SaveErrorPopup");
+  std::filesystem::remove(placeFile());  // the game's end saves there too
 }
 
 TEST_F(Doors, InsideAFieldWarpsWithoutLoadingOrSaving) {

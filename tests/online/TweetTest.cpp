@@ -17,6 +17,7 @@ TEST_F(Tweet, SharesAfterASecondWithAScreenshotNamedByTheServerTime) {
   EXPECT_NE(texts("TojiruPopupText").find("image_20261220_90507.png"), std::string::npos);
 
   // The next one of that time keeps the first.
+  DateFunc::Now = DateTime(2026, 12, 20, 9, 5, 7);
   World::find("TweetButton")->get<TweetFuncScript>()->Share("text", "link", 0, false);
   EXPECT_TRUE(std::filesystem::exists(device::picturesFolder() / "image_20261220_90507_2.png"));
 }

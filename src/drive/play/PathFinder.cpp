@@ -119,8 +119,8 @@ private:
 
   // Steps
 
-  /// Between a wall and someone who has walked up to him there may be no node. He then goes straight to the side until he
-  /// is beside one.
+  /// Between a wall and someone who has walked up to him there may be no node. He then goes straight to the side until
+  /// he is beside one.
   void leaveTightSpot() {
     constexpr float touch = 0.02f, farthest = 2;
     for (int direct = 0; direct < 4; direct++) {
