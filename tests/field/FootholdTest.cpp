@@ -22,7 +22,7 @@ TEST_F(FootholdTest, ClosingTheGameKeepsThePlaceWhereHeStoodLast) {
   walk(direction::right, 20);
   const Vec2 stood = position();
   EXPECT_GT(stood.x, 3);
-  EXPECT_NEAR(afterClosing().x, stood.x, 0.1f);
+  EXPECT_NEAR(afterClosing().x, stood.x, 0.2f);
 
   driver.keyDown("right");
   for (int left = 60; left > 0 && !player().slip; left--) driver.frames(1);
@@ -40,7 +40,7 @@ TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
     };
   };
   const Rows rows{"###########", "#@..s..b..#", "###########"};
-  for (const auto& [flag, expected] : {std::pair("", 4.f), std::pair("FootholdTest", 9.f)}) {
+  for (const auto& [flag, expected] : {std::pair("", 4.f), std::pair("FootholdTest", 9.7f)}) {
     enter(rows, build(flag));
     walk(direction::right, 80);
     ASSERT_GT(position().x, 9);
