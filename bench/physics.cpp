@@ -80,6 +80,20 @@ void BusyStage(benchmark::State& state) {  // limit: 5,000 objects and 200 walke
 }
 BENCHMARK(BusyStage)->Unit(benchmark::kMillisecond);
 
+void FastBodies(benchmark::State& state) {  // limit: 5,000 objects and ten fast bodies under 3 ms
+  stage(5000, nullptr);
+  std::vector<Ref<GameObject>> balls;
+  const BodyType dynamic = BodyType::Dynamic;
+  for (int i = 0; i < 10; i++) balls.push_back(thing({float(i * 20), 70}, false, &dynamic));
+  float speed = 100;
+  for (auto _ : state) {
+    for (const auto& ball : balls) ball->get<Body>()->velocity = {speed, 0};
+    speed = -speed;
+    World::step();
+  }
+}
+BENCHMARK(FastBodies)->Unit(benchmark::kMillisecond);
+
 /// A map of 400 by 400 cells, a third of them walls in rows.
 Ref<TileLayer> largeMap() {
   World::reset();

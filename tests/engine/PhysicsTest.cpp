@@ -333,6 +333,60 @@ TEST_F(PhysicsTest, FastBodiesGoTheirWholeWay) {
   ball->get<Body>()->velocity = {150, 0};
   run(1);
   EXPECT_NEAR(ball->position().x, 5, 0.01f);
+  ball->get<Body>()->drag = 30;  // halves the speed in a tick
+  run(1);
+  EXPECT_NEAR(ball->position().x, 7.5f, 0.01f);
+}
+
+TEST_F(PhysicsTest, FastBodiesTouchWhatTheyPass) {
+  for (const float speed : {40.0f, 100.0f, 400.0f})
+    for (float x = 1.3f; x < 6; x += 0.3f) {
+      SCOPED_TRACE(fmt::format("{} past {}", speed, x));
+      World::reset();
+      const auto ball = box("ball", {0, 0}, Solid, Dynamic), gate = box("gate", {x, 0}, Trigger);
+      ball->get<Body>()->velocity = {speed, 0};
+      std::string all;
+      for (int i = 0; i < 8; i++) all += Toucher::step() + " ";
+      const auto count = [&](const std::string& part) {
+        const size_t first = all.find(part);
+        return first == std::string::npos ? 0 : first == all.rfind(part) ? 1 : 2;
+      };
+      EXPECT_EQ(count("~gate+ball"), 1) << all;
+      EXPECT_EQ(count("~gate-ball"), 1) << all;
+    }
+}
+
+TEST_F(PhysicsTest, AFastBodyTouchesNothingBeyondTheWarpThatItMeets) {
+  const auto ball = box("ball", {0, 0}, Solid, Dynamic), spikes = box("spikes", {4, 0}, Trigger),
+             warp = box("warp", {2.5f, 0}, Trigger);
+  ball->get<Body>()->velocity = {150, 0};
+  EXPECT_EQ(Toucher::step(), "~ball+warp ~warp+ball ~ball+spikes ~spikes+ball");
+  ball->setPosition({0, 9, 0});
+  Toucher::step();
+  ball->setPosition({0, 0, 0});
+  warp->get<Toucher>()->onEnter = [&](const Contact&) { ball->setPosition({0, 9, 0}); };
+  EXPECT_EQ(Toucher::step(), "~ball+warp ~warp+ball");
+}
+
+TEST_F(PhysicsTest, HowFastOthersAreChangesNobodysWay) {
+  const auto wayOf = [](float speedOfOther) {
+    World::reset();
+    for (int i = 0; i < 9; i++) box("floor", {float(i), 0}, Solid);
+    const auto ball = box("ball", {0, 2}, Solid, Dynamic), other = box("other", {0, 50}, Solid, Dynamic);
+    ball->get<Body>()->gravityScale = 3;
+    ball->get<Body>()->velocity = {5, 8};
+    ball->get<Collider>()->friction = 0.2f;
+    std::vector<Vec3> way;
+    for (int i = 0; i < 50; i++) {
+      other->get<Body>()->velocity = {speedOfOther, 0};
+      World::step();
+      way.push_back(ball->position());
+    }
+    return way;
+  };
+  const auto way = wayOf(0);
+  EXPECT_NEAR(way.back().y, 1, 0.03f);
+  for (const float speed : {30.0f, 90.0f, 700.0f}) EXPECT_EQ(wayOf(speed), way) << speed;
 }
 
 TEST_F(PhysicsTest, RefusesPlacesAndSpeedsThatAreNoNumbers) {

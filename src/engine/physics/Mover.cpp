@@ -1,8 +1,10 @@
 #include "engine/physics/Mover.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Log.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/Shape.h"
 
 namespace engine {
@@ -55,7 +57,7 @@ void Mover::refuseNonNumbers() {
   body.angularVelocity = body.torque_ = 0;
 }
 
-void Mover::load() {
+void Mover::load(float seconds) {
   refuseNonNumbers();
   const bool stuck = body.freezeX && body.freezeY;
   const b2BodyType type = toBox2d(body.type);
@@ -64,18 +66,49 @@ void Mover::load() {
   if (inner->IsFixedRotation() != body.freezeRotation) inner->SetFixedRotation(body.freezeRotation), massDue = true;
   if (massDue || mass_ != body.mass || stuck_ != stuck) loadMass(stuck);
   loadRail();
-  inner->SetGravityScale(stuck ? 0 : body.gravityScale);
-  inner->SetLinearDamping(std::max(body.drag, 0.0f));
-  inner->SetAngularDamping(std::max(body.angularDrag, 0.0f));
   if (body.freezeX) body.velocity.x = 0;
   if (body.freezeY) body.velocity.y = 0;
-  inner->SetLinearVelocity(toBox2d(body.velocity));
-  inner->SetAngularVelocity(radians(body.angularVelocity));
-  if (!stuck) inner->ApplyForceToCenter(toBox2d(body.force_), true);
-  inner->ApplyTorque(body.torque_, true);
+  before = body.velocity;
+  const float weight = body.gravityScale * inner->GetMass() * -Physics::gravity;
+  force_ = stuck || type != b2_dynamicBody ? Vec2() : Vec2{0, weight} + body.force_;
+  torque_ = body.torque_;
   body.force_ = {};
   body.torque_ = 0;
-  before = body.velocity;
+  steps = countSteps(seconds);
+}
+
+/// What a body passes between two steps it never touches, and Box2D moves none farther than b2_maxTranslation in one.
+int Mover::countSteps(float seconds) const {
+  constexpr float longest = 0.6f;
+  if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return 1;
+  const Vec2 gain = force_ == Vec2() ? Vec2() : force_ * (seconds / inner->GetMass());
+  const float way = (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
+  const auto enough = std::ranges::find_if(turns, [&](int count) { return way <= longest * float(count); });
+  return enough == turns.end() ? turns.back() : *enough;
+}
+
+void Mover::begin(int turn, float seconds) {
+  const bool goes = steps == turn;
+  turn_ = float(turn);
+  restVelocity_ = goes ? Vec2() : body.velocity;
+  restAngularVelocity_ = goes ? 0 : body.angularVelocity;
+  inner->SetAwake(goes);  // a body that falls asleep loses its speed
+  if (goes) {
+    // Forces and drag act once a tick. Box2D forgets forces after a step, but not drag.
+    const float drag = std::max(body.drag, 0.0f), angularDrag = std::max(body.angularDrag, 0.0f);
+    const float part = turn == 1 ? 1 : 1 / (1 + seconds * drag) / turn_;
+    const float angularPart = turn == 1 ? 1 : 1 / (1 + seconds * angularDrag) / turn_;
+    inner->SetLinearDamping(turn == 1 ? drag : 0);
+    inner->SetAngularDamping(turn == 1 ? angularDrag : 0);
+    inner->SetLinearVelocity(toBox2d(body.velocity * part));
+    inner->SetAngularVelocity(radians(body.angularVelocity) * angularPart);
+    inner->ApplyForceToCenter(toBox2d(force_ * part), true);
+    inner->ApplyTorque(torque_ * angularPart, true);
+  }
+  notePlace();
+}
+
+void Mover::notePlace() {
   centre_ = inner->GetWorldCenter();
   origin_ = inner->GetPosition();
   angle_ = inner->GetAngle();
@@ -122,8 +155,8 @@ void Mover::loadRail() {
 
 bool Mover::takeBack() {
   if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return false;
-  body.velocity = fromBox2d(inner->GetLinearVelocity());
-  body.angularVelocity = degrees(inner->GetAngularVelocity());
+  body.velocity = restVelocity_ + fromBox2d(inner->GetLinearVelocity()) * turn_;
+  body.angularVelocity = restAngularVelocity_ + degrees(inner->GetAngularVelocity()) * turn_;
   if (body.freezeX) body.velocity.x = 0;
   if (body.freezeY) body.velocity.y = 0;
   return inner->GetWorldCenter() != centre_ || inner->GetAngle() != angle_;
@@ -145,6 +178,7 @@ void Mover::moveObject() {
   if (body.freezeY) way.y = 0;
   if (turn != 0) object.setWorldRotation(Quat::turn(degrees(turn)) * object.worldRotation());
   if (way != Vec2()) object.setWorldPosition(object.worldPosition() + Vec3(way));
+  notePlace();
   version_ = object.version();
   placed_ = (fromBox2d(inner->GetPosition()) - object.worldPosition().xy()).length() < 1e-4f;
 }

@@ -2,6 +2,7 @@
 
 #include <box2d/box2d.h>
 
+#include <array>
 #include <vector>
 
 #include "engine/physics/Body.h"
@@ -20,11 +21,13 @@ struct Mover {
   /// The body was deactivated; its colliders attach to another one.
   void end();
 
-  /// Before the step: copies the object's position to Box2D, ...
+  /// Before the tick: copies the object's position to Box2D, ...
   void place();
   /// ... and, once the colliders are built, all other values.
-  void load();
-  /// After the step: reads the velocity back; true when the body moved.
+  void load(float seconds);
+  /// Begins the turn of those that need so many steps. The others rest, and move only when something pushes them.
+  void begin(int turn, float seconds);
+  /// After each step: reads the velocity back; true when the body moved.
   bool takeBack();
   /// Parents come before their children.
   void moveObject();
@@ -35,18 +38,29 @@ struct Mover {
   b2Body* inner;  // none after its end
   std::vector<Shape*> shapes;
   bool massDue = true;
-  Vec2 before;  // its velocity before the step
+  /// In how many steps a body can go its way in a tick, and in how many this one does.
+  static constexpr std::array turns = {1, 6, 24};
+  int steps = 1;
+  Vec2 before;  // its velocity before the tick
 
 private:
   void refuseNonNumbers();
+  int countSteps(float seconds) const;
   void loadMass(bool stuck);
   void loadRail();
+  void notePlace();
 
   bool placed_ = false;
   unsigned version_ = 0;  // of the object, when both agreed on its place
   b2Vec2 centre_{0, 0}, origin_{0, 0};
   float angle_ = 0, mass_ = 0;
   bool stuck_ = false;
+  Vec2 force_;
+  float torque_ = 0;
+  // Each step lasts a whole tick, at a speed that is divided by their number.
+  float turn_ = 1;
+  Vec2 restVelocity_;  // of one that rests in this turn
+  float restAngularVelocity_ = 0;
   // Keeps a body with one frozen axis on its line.
   b2Body* rail_ = nullptr;
   b2Joint* joint_ = nullptr;

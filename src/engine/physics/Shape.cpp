@@ -158,7 +158,7 @@ b2Fixture* Shape::make(const Convex& part) {
 }
 
 bool Shape::see() {
-  moved = fresh_ || seen_ != object->version();
+  moved = fresh_ || hasMoved();
   if (!moved) return false;
   fresh_ = false;
   seen_ = object->version();

@@ -43,6 +43,8 @@ struct Shape {
   void release();
   /// Updates its world transform; true if that changed.
   bool see();
+  /// Since it was last seen.
+  bool hasMoved() const { return seen_ != object->version(); }
   bool isOn() const { return collider && (!mover || mover->body.simulated); }
 
   Collider* collider;  // none once it was switched off

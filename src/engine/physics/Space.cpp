@@ -14,16 +14,6 @@ constexpr int velocityRounds = 8;
 // Many, since most things are moved by writing their position, which may lie inside a wall.
 constexpr int positionRounds = 16;
 
-/// Box2D moves no body farther than b2_maxTranslation in one step, so fast ones need the tick in several equal steps.
-int stepsFor(const std::vector<std::unique_ptr<Mover>>& movers, float seconds) {
-  constexpr int most = 16;
-  float fastest = 0;
-  for (const auto& mover : movers)
-    if (mover->body.simulated && mover->body.type != BodyType::Static)
-      fastest = std::max(fastest, mover->body.velocity.length());
-  return int(std::clamp(std::ceil(fastest * seconds / (0.99f * b2_maxTranslation)), 1.0f, float(most)));
-}
-
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
 }
@@ -74,9 +64,7 @@ Space& Space::get() {
 }
 
 Space::Space() {
-  world_.SetGravity({0, -Physics::gravity});
   world_.SetAllowSleeping(false);
-  world_.SetAutoClearForces(false);
   world_.SetContactListener(this);
   world_.SetContactFilter(this);
   const b2BodyDef def;
@@ -149,14 +137,20 @@ void Space::step(float seconds) {
     if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
   for (const auto& mover : movers_) {
     freeStuck(*mover);
-    mover->load();
+    mover->load(seconds);
   }
   fitHinges();
-  const int steps = stepsFor(movers_, seconds);
-  for (int i = 0; i < steps; i++) world_.Step(seconds / float(steps), velocityRounds, positionRounds);
-  world_.ClearForces();
-  moveObjects();
-  findOverlaps();
+  // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
+  for (const int turn : Mover::turns) {
+    if (turn > 1 && std::ranges::none_of(movers_, [&](const auto& mover) { return mover->steps == turn; })) continue;
+    for (const auto& mover : movers_) mover->begin(turn, seconds);
+    for (int i = 0; i < turn; i++) {
+      if (turn > 1) touches.step++;
+      world_.Step(seconds, velocityRounds, positionRounds);
+      moveObjects();
+      findOverlaps(turn == 1);
+    }
+  }
   std::erase_if(shapes_, [](const auto& shape) { return !shape->collider; });
   touches.deliver();
 }
@@ -195,7 +189,8 @@ void Space::moveObjects() {
   for (const auto& [depth, mover] : moved) mover->moveObject();
 }
 
-void Space::findOverlaps() {
+/// After the first turn only what moved since can touch something new.
+void Space::findOverlaps(bool ofAll) {
   const bool layersChanged = std::exchange(layersChanged_, false);
   for (const auto& shape : shapes_) {
     if (!shape->collider || shape->tiles) continue;
@@ -207,9 +202,12 @@ void Space::findOverlaps() {
     }
     if (changed) overlaps_.put(*shape);
     if (changed || layersChanged) findTiles(*shape);
-    for (const TileTouch& tile : shape->under) touches.add(*shape, tile);
+    if (changed || ofAll)
+      for (const TileTouch& tile : shape->under) touches.add(*shape, tile);
   }
-  overlaps_.update([this](Shape& a, Shape& b) { touches.add(a, b); });
+  overlaps_.update([&](Shape& a, Shape& b) {
+    if (ofAll || a.moved || b.moved) touches.add(a, b);
+  });
 }
 
 void Space::findTiles(Shape& shape) {

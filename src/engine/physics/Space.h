@@ -36,7 +36,7 @@ private:
   void freeStuck(Mover& mover);
   void fitHinges();
   void moveObjects();
-  void findOverlaps();
+  void findOverlaps(bool ofAll);
   void findTiles(Shape& shape);
 
   // Called by Box2D.
@@ -46,7 +46,7 @@ private:
   bool isSeam(b2Contact& contact);
   bool isSolid(Vec2 point, b2Fixture* but, b2Fixture* forWhom);
 
-  b2World world_{{0, 0}};
+  b2World world_{{0, 0}};  // gravity is a force like others: see Mover
   std::vector<std::unique_ptr<Mover>> movers_;
   std::unordered_map<const GameObject*, Mover*> carriers_;
   std::vector<std::unique_ptr<Shape>> shapes_;

@@ -18,19 +18,21 @@ bool listens(const GameObject& object) {
 void Touches::add(Shape& a, Shape& b) {
   if (!listens(*a.object) && !listens(*b.object)) return;
   Shape &first = a.serial < b.serial ? a : b, &second = a.serial < b.serial ? b : a;
-  now_.push_back({first.serial, second.serial, 0, {}, first.collider, second.collider, a.trigger || b.trigger, {}});
+  now_.push_back(
+      {first.serial, second.serial, 0, {}, first.collider, second.collider, a.trigger || b.trigger, {}, step});
 }
 
 void Touches::add(Shape& shape, const TileTouch& tile) {
   if (!listens(*shape.object) && !listens(tile.layer->object())) return;
   const Cell place = tile.layer->eachTile ? tile.cell : Cell();
   now_.push_back({shape.serial, tile.layer->shape_->serial, tile.tile, place, shape.collider, tile.layer,
-                  shape.trigger || tile.layer->trigger, tile.cell});
+                  shape.trigger || tile.layer->trigger, tile.cell, step});
 }
 
 void Touches::deliver() {
   const auto less = [](const Touch& a, const Touch& b) { return a.key() < b.key(); };
-  std::sort(now_.begin(), now_.end(), less);
+  std::sort(now_.begin(), now_.end(),
+            [&](const Touch& a, const Touch& b) { return less(a, b) || (!less(b, a) && a.step < b.step); });
   now_.erase(std::unique(now_.begin(), now_.end(), [](auto& a, auto& b) { return a.key() == b.key(); }), now_.end());
 
   std::vector<Touch> over;
@@ -49,10 +51,16 @@ void Touches::deliver() {
   for (const Touch& touch : over)
     for (int side : {0, 1})
       if (touch.told[side]) tell(touch, side, &Component::contactExit, "contactExit");
-  for (Touch& touch : before_)
-    for (int side : {0, 1})
-      if (!touch.told[side] && tell(touch, side, &Component::contactEnter, "contactEnter"))
-        touch.told[side] = Touch::Now;
+  // Whom a handler has put elsewhere never came to what lay further on his way.
+  const auto wasPutAway = [](const Collider& c) { return c.shape_ && !c.shape_->tiles && c.shape_->hasMoved(); };
+  for (int now = 0; now <= step; now++)
+    for (Touch& touch : before_) {
+      if (touch.step != now || (now > 0 && (wasPutAway(*touch.a) || wasPutAway(*touch.b)))) continue;
+      for (int side : {0, 1})
+        if (!touch.told[side] && tell(touch, side, &Component::contactEnter, "contactEnter"))
+          touch.told[side] = Touch::Now;
+    }
+  step = 0;
   for (Touch& touch : before_)
     for (int side : {0, 1}) {
       if (touch.told[side] == Touch::Before) tell(touch, side, &Component::contactStay, "contactStay");

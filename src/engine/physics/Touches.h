@@ -18,6 +18,8 @@ public:
   /// Sends the exits of a collider that is being destroyed, while it can still be inspected.
   void end(Collider& collider);
 
+  int step = 0;  // of the tick: what is touched first is told first
+
 private:
   struct Touch {
     // The contact's identity from step to step.
@@ -29,6 +31,7 @@ private:
     Collider *a = nullptr, *b = nullptr;
     bool trigger = false;
     Cell cell;
+    int step = 0;
     enum { NotYet, Now, Before } told[2] = {NotYet, NotYet};  // when each side was notified
   };
   using Handler = void (Component::*)(const Contact&);
