@@ -59,6 +59,17 @@ TEST_F(StagePlayTest, TheGoalStopsTheClockAndShowsTheResult) {
   EXPECT_LT(Stage::TimeNum, 3);
 }
 
+TEST_F(StagePlayTest, WhatHasFallenOutIsSwitchedOff) {
+  play({"S.a.b", "##..#"}, "a C2\nb C2");
+  const Ref<GameObject> fallen = spawned("C2"), other = detail().CustomCellList.back()->CellObj;
+  driver.frames(15);
+  EXPECT_TRUE(fallen->isActive());
+  driver.frames(60);
+  EXPECT_FALSE(fallen->isActive());
+  EXPECT_TRUE(other->isActive());
+  EXPECT_TRUE(player().object().isActive());
+}
+
 TEST_F(StagePlayTest, ARetryResumesAtTheCheckpointWithAPenalty) {
   play({"S..t......G", "#####.....#"}, "t T");
   walkInto("FieldCustomGameOverPopup");

@@ -170,7 +170,15 @@ void StagePlay::tick() {
   if (CommonStatus::fieldStop || isOver_) return;
   Stage::TimeNum = std::min(Stage::TimeNum + 1, longestTime);
   // A height, not a trigger: no speed carries him through it, and no stage is too wide for it.
-  if (stage_->player->object().worldPosition().y < fallLine_) GameOver();
+  if (stage_->player->object().worldPosition().y < fallLine_) return GameOver();
+  if (Stage::TimeNum % 30 == 0) switchOffFallen();
+}
+
+/// It would fall for ever, faster and faster. A lift that goes that deep keeps what stands on it.
+void StagePlay::switchOffFallen() const {
+  constexpr float falling = -5;
+  for (const auto& body : World::all<Body>())
+    if (body->velocity.y < falling && body->object().worldPosition().y < fallLine_) body->object().setActive(false);
 }
 
 /// False when the run has ended already.

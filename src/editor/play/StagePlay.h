@@ -30,10 +30,11 @@ private:
   void startCellApply();
   void start();
   bool end();
+  void switchOffFallen() const;
 
   Ref<FieldCustomMainScript> stage_;
   std::vector<Ref<Body>> frozen_;
-  /// Below this height the player has fallen out of the stage.
+  /// What falls below this height has left the stage.
   float fallLine_ = 0;
   bool isOver_ = false;
 };
