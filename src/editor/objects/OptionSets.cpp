@@ -461,7 +461,7 @@ void addElectricSets(OptionSets& sets) {
   add(sets, 58, binders::lightningElemental,
       {range("縦移動距離", 0, 50, 0), range("縦移動速度", 0, 20, 0), range("横移動距離", 0, 50, 0),
        range("横移動速度", 0, 20, 0), range("公転半径", 0, 50, 0), plain("公転初期角度", {{0, 315, 45}}, 0),
-       range("公転速度", 0, 50, 0), choices("公転方向", {"時計周り", "反時計周り"})});
+       range("公転速度", 0, 50, 0), choices("公転方向", {"反時計周り", "時計周り"})});
   add(sets, 59, binders::fan,
       {range("送風量", 1, 50, 10), plain("風の強さ", {{100, 2000, 100}}, 1000), choices("向き", {"右", "左"})});
 }

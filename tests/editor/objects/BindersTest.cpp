@@ -189,7 +189,7 @@ TEST_F(StageOptions, TuneWaterAndMachines) {
   EXPECT_NEAR(barrel->RotateTarget->angle(), 270, 0.01);
   EXPECT_EQ(part<ActionFieldTaruScript>("TR2", {{"自動発射(ミリ秒)", "0"}})->autoBombardMilliSecound, 0);
   EXPECT_FLOAT_EQ(part<ActionFieldSinMoveScript>("DI5", {{"縦移動距離", "10"}, {"縦移動速度", "1"}})->vertSpd, 0.01f);
-  const Choices orbit = {{"公転半径", "5"}, {"公転速度", "10"}, {"公転方向", "反時計周り"}};
+  const Choices orbit = {{"公転半径", "5"}, {"公転速度", "10"}, {"公転方向", "時計周り"}};
   EXPECT_EQ(part<ActionFieldSinMoveScript>("M35", orbit)->koutenSpd, -2);
   EXPECT_EQ(part<ActionFieldMagneScript>("M10", {{"磁場力", "2000"}})->force, 2000);
   EXPECT_NEAR(part<ActionFieldMagneScript>("M12", {{"方向", "右"}})->object().angle(), 270, 0.01);
