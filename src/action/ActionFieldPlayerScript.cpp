@@ -25,7 +25,8 @@ constexpr float soleHalfWidth = 0.2f;
 
 struct Support {
   float height;
-  bool isSlope;
+  bool isSlope;  // counts where both meet, whatever the order of the shapes
+  auto operator<=>(const Support&) const = default;
 };
 
 /// The highest upper side of `shapes` under a sole at `x`, between two heights.
@@ -40,9 +41,8 @@ std::optional<Support> supportAt(const std::vector<Convex>& shapes, float x, flo
       const float from = std::max(left.x, x - soleHalfWidth), to = std::min(right.x, x + soleHalfWidth);
       if (from > to) continue;
       const float rise = (right.y - left.y) / (right.x - left.x);
-      const float height = left.y + rise * ((rise > 0 ? to : from) - left.x);
-      if (height >= low && height <= high && (!best || height > best->height))
-        best = Support{height, shape.normal(i).y < flat};
+      const Support found{left.y + rise * ((rise > 0 ? to : from) - left.x), shape.normal(i).y < flat};
+      if (found.height >= low && found.height <= high && (!best || found > *best)) best = found;
     }
   return best;
 }
@@ -161,11 +161,38 @@ void ActionFieldPlayerScript::tick() {
   decayJump();
 
   const float topSpeed = inWater() ? topSpeedInWater : topSpeedInAir;
-  Vec2 velocity{walking && isFacingWall() ? 0 : transX,
-                std::clamp(rig->velocity.y + jumpForceValue, -topSpeed, topSpeed)};
+  Vec2 velocity{walkSpeed(), std::clamp(rig->velocity.y + jumpForceValue, -topSpeed, topSpeed)};
   if (obeyMagnets() || isForceVelocityChanging) return;
   velocity.y = followSlope(velocity);
   rig->velocity = velocity;
+}
+
+void ActionFieldPlayerScript::feelPush(GameObject& block, float force) {
+  pusher_ = block;
+  push_ += force * Time::delta() / rig->mass;
+}
+
+/// Where pushes turn him back he would step to and fro for ever. While the keys stay the same, he goes no farther than
+/// the last place from which he still got on.
+float ActionFieldPlayerScript::walkSpeed() {
+  const float walk = walking && isFacingWall() ? 0 : transX, push = std::exchange(push_, 0.0f), speed = walk + push;
+  const float x = object().worldPosition().x, seconds = Time::delta();
+  const bool isOnGround = !jumping && (!IsFall() || wasOnSlope_);
+  const bool isHeld = course_.left == course_.right, isPushedHarder = isHeld && std::abs(push) > course_.strongest;
+  const auto [low, high] = std::minmax({course_.x, course_.next});  // less than the whole step where a wall stops him
+  const bool goesOn = transX == course_.keys && x > low - 0.01f && x < high + 0.01f && !isPushedHarder;
+  if (!isOnGround || !goesOn || !pusher_ || !pusher_->isActiveInTree() || seconds == 0)
+    course_ = {.keys = transX, .x = x};
+
+  if (speed * course_.speed < 0) (speed < 0 ? course_.right : course_.left) = course_.x;
+  const float kept = speed > 0 ? std::min(speed, std::max(0.0f, (course_.right - x) / seconds))
+                               : std::max(speed, std::min(0.0f, (course_.left - x) / seconds));
+  // A belt may touch him there only now.
+  if (kept == 0 && speed != 0) course_.left = course_.right = x;
+  if (kept != 0) course_.speed = kept, course_.x = x;
+  course_.strongest = std::max(course_.strongest, std::abs(push));
+  course_.next = x + kept * seconds;
+  return kept == speed ? walk : kept - push;
 }
 
 void ActionFieldPlayerScript::decayJump() {

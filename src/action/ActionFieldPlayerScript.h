@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 #include <set>
 #include <string>
 
@@ -99,6 +100,8 @@ public:
   void resetGravity();
   void updateAnim();
   void stopWalk();
+  /// In each tick in which a belt or force area pushes him.
+  void feelPush(GameObject& block, float force);
 
   void jumpExec();
   void attackExec();
@@ -120,6 +123,7 @@ private:
   void bindButtons();
   void holdByKey(int pushIndex, const Ref<Button>& button, bool isHeld);
   void useSlots();
+  float walkSpeed();
   void decayJump();
   bool obeyMagnets();
   float followSlope(Vec2 velocity);
@@ -128,4 +132,14 @@ private:
   std::set<std::string> coveredKeys_;  // pressed under a cover and still down
   bool prefersRightKey_ = false;
   bool wasOnSlope_ = false;
+  Ref<GameObject> pusher_;
+  float push_ = 0;  // the speed that pushes add in the next step
+  /// His way on the ground among pushes.
+  struct Course {
+    float keys = 0;          // his speed without walls and pushes
+    float speed = 0, x = 0;  // of his last step, and where it began
+    float next = 0;          // where it ends, unless something else moves him
+    float strongest = 0;     // of the pushes
+    float left = -std::numeric_limits<float>::infinity(), right = -left;  // he goes no farther
+  } course_;
 };

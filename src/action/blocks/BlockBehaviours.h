@@ -97,7 +97,7 @@ struct MoveBlock {
   Direct moveDirect = Direct::Up;
   float moveVelocity = 0;  // a force
 
-  void MoveTarget(GameObject& other) const;
+  void MoveTarget(GameObject& block, GameObject& other) const;
 };
 
 /// An area that pushes what is inside.

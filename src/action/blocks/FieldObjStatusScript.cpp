@@ -80,7 +80,7 @@ void FieldObjStatusScript::contactStay(const Contact& contact) {
                             _PressSwitchBlock.isElectroPressBlock;
   if (!isInterested || isIgnored(contact)) return;
   GameObject& other = contact.object();
-  if (!contact.trigger) return _MoveBlock.MoveTarget(other);
+  if (!contact.trigger) return _MoveBlock.MoveTarget(object(), other);
   _MoveTrigger.MoveTarget(object(), other);
   _IceBlock.Slip(other);
   _PressSwitchBlock.OnTriggerStay(object(), other);

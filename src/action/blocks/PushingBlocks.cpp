@@ -10,33 +10,36 @@ Vec2 unitOf(BlockDirect direct) {
   return units[size_t(direct) % std::size(units)];
 }
 
-void allowJump(const GameObject& other) {
-  if (const auto player = other.get<ActionFieldPlayerScript>()) player->jumpStatusReset();
+/// Every block lets the player jump again, but only one pushes him.
+void push(GameObject& block, Body& target, Vec2 way, Vec2 force) {
+  const bool isFirst = pushOnce(target, way, force);
+  const auto player = target.get<ActionFieldPlayerScript>();
+  if (!player) return;
+  if (isFirst) player->feelPush(block, force.x);
+  player->jumpStatusReset();
 }
 
 }  // namespace
 
-void MoveBlock::MoveTarget(GameObject& other) const {
+void MoveBlock::MoveTarget(GameObject& block, GameObject& other) const {
   const auto body = isMoveBlock ? other.get<Body>() : nullptr;
   if (!body) return;
   Vec2 way = unitOf(moveDirect);
   if (way.y == 0) way.y = -0.5f;  // keeps the body on the belt
-  pushOnce(*body, way, way * moveVelocity);
-  allowJump(other);
+  push(block, *body, way, way * moveVelocity);
 }
 
 void MoveTrigger::MoveTarget(GameObject& block, GameObject& other) const {
   const auto body = isMoveTrigger ? other.get<Body>() : nullptr;
   if (!body) return;
-  const Vec2 push = unitOf(moveDirect) * moveVelocity;
-  pushOnce(*body, push, push);
+  const Vec2 force = unitOf(moveDirect) * moveVelocity;
+  push(block, *body, force, force);
   if (moveSustain > 0) {
     eachTick(block, [this, body, left = moveSustain]() mutable {
       if (body) body->addForce(unitOf(moveDirect) * moveVelocity);
       return body && --left > 0;
     });
   }
-  allowJump(other);
 }
 
 void SpringBlock::Spring(GameObject& block, GameObject& other) const {

@@ -192,6 +192,25 @@ TEST_F(Blocks, HeWalksAgainstTheForceOfManyBlocks) {
   EXPECT_GT(position().x, 20);
 }
 
+TEST_F(Blocks, HeStandsStillWhereAStrongerPushBegins) {
+  enter("Moving");
+  for (const float x : {19.5f, 20.5f}) place("Move/フォースブロック_左", {x, position().y});
+  moveTo({17.5f, position().y});
+  driver.keyDown("right");
+  driver.frames(60);
+  const float edge = position().x;
+  EXPECT_NEAR(edge, 18.73f, 0.2f);
+  for (int i = 0; i < 60; i++) {
+    driver.frames(1);
+    ASSERT_NEAR(position().x, edge, 0.01f) << i;
+  }
+  for (const auto& block : World::findAll("フォースブロック_左"))
+    if (block->worldPosition().x > 19) block->destroy();
+  driver.frames(20);
+  driver.keyUp("right");
+  EXPECT_GT(position().x, edge + 2);
+}
+
 TEST_F(Blocks, JumpPadThrowsHigherThanAJump) {
   enter("Moving");
   const Vec2 pad = placeOf("ジャンプ台");
