@@ -96,8 +96,9 @@ bool MoonStoneKoukokuScript_UnityAds::checkDailyLimit() {
 }
 
 void MoonStoneKoukokuScript_UnityAds::housyu() {
-  CommonStatus::saveRewardCnt(CommonStatus::getRewardCnt() + 1);
+  // Counted once it is given, so that a kill in between costs the player nothing.
   CommonStatus::itemBox->addItem(*ItemBase::create(fragmentClass, 1));
+  CommonStatus::saveRewardCnt(CommonStatus::getRewardCnt() + 1);
   AudioScript::startSE_OkaneCharin();
   if (ownedFragments() < fragmentsPerStone) {
     TojiruPopupScript::create("ムーンストーンの欠片をＧＥＴした！\n現在の個数：" + std::to_string(ownedFragments()));
@@ -111,13 +112,13 @@ void MoonStoneKoukokuScript_UnityAds::housyu() {
 // Recovery
 
 void HPKaihukuKoukokuScript_UnityAds::housyu() {
-  CommonStatus::saveHPKaihukuRewardCnt(CommonStatus::getHPKaihukuRewardCnt() + 1);
   kaihuku::restoreHp();
+  CommonStatus::saveHPKaihukuRewardCnt(CommonStatus::getHPKaihukuRewardCnt() + 1);
 }
 
 void PPKaihukuKoukokuScript_UnityAds::housyu() {
-  CommonStatus::savePPKaihukuRewardCnt(CommonStatus::getPPKaihukuRewardCnt() + 1);
   kaihuku::restorePp();
+  CommonStatus::savePPKaihukuRewardCnt(CommonStatus::getPPKaihukuRewardCnt() + 1);
 }
 
 void kaihuku::restoreHp() {
