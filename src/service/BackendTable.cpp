@@ -10,8 +10,8 @@ std::map<std::string, const BackendTable*>& backendTables() {
 
 }  // namespace
 
-BackendTable::BackendTable(std::string name, Prepare prepare, Readers readers)
-    : name(std::move(name)), prepare(prepare), readers(readers) {
+BackendTable::BackendTable(std::string name, Prepare prepare, Readers readers, size_t largestRecord)
+    : name(std::move(name)), prepare(prepare), readers(readers), largestRecord(largestRecord) {
   backendTables().emplace(this->name, this);
 }
 

@@ -10,14 +10,17 @@ struct BackendTable {
   using Prepare = void (*)(Call& call, const std::string& owner, json& changes);
 
   enum class Readers { Owner, Everyone, Nobody };  // whoever runs the service reads all
+  static constexpr size_t wholeSave = 500'000;     // bytes; one with everything in it has 150 KB
 
-  explicit BackendTable(std::string name, Prepare prepare = nullptr, Readers readers = Readers::Owner);
+  explicit BackendTable(std::string name, Prepare prepare = nullptr, Readers readers = Readers::Owner,
+                        size_t largestRecord = wholeSave);
   /// Raises BadRequest for an unknown name.
   static const BackendTable& named(const std::string& name);
 
   std::string name;
   Prepare prepare;
   Readers readers;
+  size_t largestRecord;
 };
 
 }  // namespace service

@@ -17,11 +17,10 @@ void checkUserData(Call&, const std::string&, json& changes) {
 }
 
 const BackendTable userData("UserData", checkUserData);
-const BackendTable feedback("Goikenbako", nullptr, BackendTable::Readers::Nobody);
+const BackendTable feedback("Goikenbako", nullptr, BackendTable::Readers::Nobody, 5000);
 
-// The longest are whole saves, of 150 KB in some 25 columns. A device has one for each player that was begun on it, and
-// the game deletes all but two of them.
-constexpr size_t largestRecord = 500'000, mostColumns = 100;
+constexpr size_t mostColumns = 100;  // a save has some 25
+// A device has one for each player that was begun on it, and the game deletes all but two of them.
 constexpr int64_t mostRecords = 10;
 
 const Tables tables("backend", R"sql(
@@ -118,7 +117,7 @@ Answer save(Call& call) {
   if (table.prepare) table.prepare(call, owner, changes);
   columns.update(changes);
   const std::string text = columns.dump();
-  if (text.size() > largestRecord || columns.size() > mostColumns) throw BadRequest("the record is too large");
+  if (text.size() > table.largestRecord || columns.size() > mostColumns) throw BadRequest("the record is too large");
   if (!id) {
     checkRoom(call, table);
     call.db.run("INSERT INTO backend(name, owner, columns, created, updated) VALUES(?, '', '', ?, '')", table.name,
@@ -137,7 +136,7 @@ Answer remove(Call& call) {
 
 const Endpoints endpoints{
     {"Backend/Find", "backend", find, Sender::Anyone},
-    {"Backend/Save", "backend", save, Sender::Anyone, {{"columns", largestRecord}}, parseColumns},
+    {"Backend/Save", "backend", save, Sender::Anyone, {{"columns", BackendTable::wholeSave}}, parseColumns},
     {"Backend/Delete", "backend", remove, Sender::Anyone},
 };
 
