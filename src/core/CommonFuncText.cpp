@@ -58,11 +58,7 @@ std::string clearNGWord(const std::string& s) {
   return result;
 }
 
-std::string clearNewLine(const std::string& s) {
-  std::string result = s;
-  std::erase_if(result, [](char c) { return c == '\r' || c == '\n'; });
-  return result;
-}
+std::string clearNewLine(const std::string& s) { return text::oneLine(s); }
 
 std::string clearSpecialWord(const std::string& s) { return text::replaced(text::replaced(s, "<", "＜"), ">", "＞"); }
 

@@ -3,7 +3,7 @@
 #include <utf8proc.h>
 
 #include <algorithm>
-#include <cctype>
+#include <optional>
 
 namespace engine::text {
 namespace {
@@ -28,6 +28,32 @@ size_t byteOf(std::string_view text, int units, bool past) {
   return at;
 }
 
+/// The character that these bytes are; nothing when they are none.
+std::optional<utf8proc_int32_t> decoded(std::string_view bytes) {
+  utf8proc_int32_t character = 0;
+  const auto size =
+      utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(bytes.data()), ssize_t(bytes.size()), &character);
+  return size == ssize_t(bytes.size()) ? std::optional(character) : std::nullopt;
+}
+
+/// Takes up room at most, and shows nothing.
+bool isBlank(std::string_view bytes) {
+  constexpr utf8proc_int32_t emptyBraille = 0x2800;
+  const auto character = decoded(bytes);
+  if (!character) return false;
+  const auto* const property = utf8proc_get_property(*character);
+  const auto category = property->category;
+  return category == UTF8PROC_CATEGORY_ZS || category == UTF8PROC_CATEGORY_ZL || category == UTF8PROC_CATEGORY_ZP ||
+         category == UTF8PROC_CATEGORY_CC || property->ignorable || character == emptyBraille;
+}
+
+bool isControl(std::string_view bytes) {
+  const auto character = decoded(bytes);
+  const auto category = character ? utf8proc_category(*character) : UTF8PROC_CATEGORY_CN;
+  return category == UTF8PROC_CATEGORY_CC || category == UTF8PROC_CATEGORY_CF || category == UTF8PROC_CATEGORY_ZL ||
+         category == UTF8PROC_CATEGORY_ZP;
+}
+
 }  // namespace
 
 std::vector<std::string> split(std::string_view text, char separator) {
@@ -50,9 +76,23 @@ std::string join(const std::vector<std::string>& parts, std::string_view separat
 }
 
 std::string trimmed(std::string_view text) {
-  const size_t from = text.find_first_not_of(" \t\r\n");
-  if (from == std::string_view::npos) return {};
-  return std::string(text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1));
+  while (!text.empty() && isBlank(text.substr(0, bytesAt(text, 0)))) text.remove_prefix(bytesAt(text, 0));
+  while (!text.empty()) {
+    size_t last = text.size() - 1;
+    while (last > 0 && (text[last] & 0xC0) == 0x80) last--;
+    if (!isBlank(text.substr(last))) break;
+    text = text.substr(0, last);
+  }
+  return std::string(text);
+}
+
+std::string oneLine(std::string_view text) {
+  std::string result;
+  for (size_t at = 0, size = 0; at < text.size(); at += size) {
+    size = bytesAt(text, at);
+    if (const auto character = text.substr(at, size); !isControl(character)) result += character;
+  }
+  return result;
 }
 
 std::string lowerCase(std::string_view text) {

@@ -10,8 +10,10 @@ namespace engine::text {
 /// Empty parts count; a text without the separator is one part.
 std::vector<std::string> split(std::string_view text, char separator);
 std::string join(const std::vector<std::string>& parts, std::string_view separator);
-/// Without white space around it.
+/// Without white space around it, of any kind: a Japanese keyboard types a full-width one.
 std::string trimmed(std::string_view text);
+/// In one line: without line breaks, tabs and the other characters that only steer how a text is set.
+std::string oneLine(std::string_view text);
 /// ASCII letters only.
 std::string lowerCase(std::string_view text);
 std::string replaced(std::string_view text, std::string_view what, std::string_view with);

@@ -42,8 +42,7 @@ void shortenLabels(RequestForm::Fields& fields) {
     if (found == fields.end()) continue;
     std::string& text = found->second;
     if (!engine::text::isUtf8(text)) throw BadRequest(std::string(field) + " is no text");
-    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
-    text = engine::text::first(text, longest);
+    text = engine::text::first(engine::text::trimmed(engine::text::oneLine(text)), longest);
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "Home.h"
 #include "engine/Strings.h"
+#include "engine/device/DataFolder.h"
 
 namespace {
 
@@ -105,9 +106,21 @@ TEST_F(TimelineService, APostIsItsAuthorsAndALikeCountsOnce) {
   EXPECT_EQ(posts(anna, "R", "to_message"), "（削除されました）");
 }
 
+TEST_F(TimelineService, ANameThatWasStoredWithWhiteSpaceStaysItsOwners) {
+  service::Database db(DataFolder::path() / "service.db");
+  db.run("UPDATE profile SET player_name = 'べん　' WHERE player_id = ?", ben);
+  EXPECT_EQ(saveProfile(cora, "べん"), "player_name_error");
+  EXPECT_EQ(saveProfile(ben, "べん"), "success");
+  db.run("UPDATE profile SET player_name = 'あんな　' WHERE player_id = ?", ben);
+  EXPECT_EQ(saveProfile(ben, "あんな"), "success");
+}
+
 TEST_F(TimelineService, NamesAreUniqueAndSearchedAsPlainText) {
   EXPECT_EQ(saveProfile(ben, "あんな"), "player_name_error");
   EXPECT_EQ(saveProfile(anna, "あんな"), "success");
+  for (const char* alike : {"あんな　", "\u00a0あんな", " あん\nな\t", "あ\u200bんな"})
+    EXPECT_EQ(saveProfile(ben, alike), "player_name_error") << alike;
+  for (const char* empty : {"　", "\u3164"}) EXPECT_EQ(saveProfile(ben, empty), "error") << empty;
   EXPECT_NE(saveProfile(anna, "<size=999>"), "success");
   EXPECT_NE(saveProfile(anna, "あんな", "../secret"), "success");
   EXPECT_EQ(column(candidates(anna, {{"mode", "S"}, {"search_name", "%"}}), "player_name"), "べん%");

@@ -93,7 +93,7 @@ void TimelineSettingPopupScript::pushIconHenkouButton() {
 void TimelineSettingPopupScript::pushHozonButton() {
   if (!CommonFunc::singleTouchCheck()) return;
   const std::string name =
-      CommonFunc::clearWordForName(text::replaced(text::trimmed(playerNameInput->text()), " ", ""));
+      text::trimmed(text::replaced(CommonFunc::clearWordForName(playerNameInput->text()), " ", ""));
   const std::string profile = text::trimmed(profileInput->text());
   playerNameInput->setText(name);
   profileInput->setText(profile);

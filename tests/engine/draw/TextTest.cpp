@@ -54,6 +54,14 @@ TEST(Utf16, CountsUnitsAndNeverCutsACharacterInHalf) {
       << "broken bytes are one character each";
 }
 
+TEST(Strings, WhiteSpaceOfEveryKindGoesAtBothEnds) {
+  const std::pair<const char*, const char*> table[] = {{"　ギ　コ　", "ギ　コ"}, {"\r\n\t\u00a0ギコ\u2003\u200b", "ギコ"},
+                                                       {"\u3164\u2800", ""},     {"", ""},
+                                                       {"ギコ👍", "ギコ👍"},      {"\xe3\x80 \xff", "\xe3\x80 \xff"}};
+  for (const auto& [text, expected] : table) EXPECT_EQ(text::trimmed(text), expected) << text;
+  EXPECT_EQ(text::oneLine("ギ\t\r\n\u0085\u2028\u202e\u200bコ　！\xff"), "ギコ　！\xff");
+}
+
 /// The lines that a text makes in a box `width` characters wide.
 std::vector<std::string> wrapped(const std::string& text, float width, bool wraps = true, Align align = Align::Left) {
   TextStyle style;
