@@ -1,18 +1,24 @@
 #include "drive/RoomPeer.h"
 
-#include <enet/enet.h>
-
 #include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
+#include "engine/net/Enet.h"
 #include "versus/live/FieldPhotonMessageLogScript.h"
 #include "versus/live/PartyTexts.h"
 
 using namespace rooms;
 
-RoomPeer::RoomPeer(const std::string& room, const std::string& userId, Vec2 place)
-    : host_(enet_host_create(nullptr, 1, channels, 0, 0)) {
+ENetHost* RoomPeer::openHost(size_t connections) {
+  constexpr size_t loopback = 0x7f000001, ofEach = 20;
+  static size_t opened = 0;
+  const ENetAddress address{htonl(uint32_t(loopback + opened / ofEach % 200)), ENET_PORT_ANY};
+  opened += connections;
+  return rooms::openHost(&address, connections);
+}
+
+RoomPeer::RoomPeer(const std::string& room, const std::string& userId, Vec2 place) : host_(openHost()) {
   const std::string service = Settings::text("service.address");
   ENetAddress address{};
   address.port = uint16_t(std::stoi(service.substr(service.rfind(':') + 1)));
@@ -76,8 +82,7 @@ int RoomPeer::receive() {
 }
 
 void RoomPeer::send(const std::string& packet, size_t channel) {
-  const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
-  enet_peer_send(server_, enet_uint8(channel), enet_packet_create(packet.data(), packet.size(), flags));
+  sendTo(*server_, packet, channel);
   enet_host_flush(host_);
 }
 

@@ -16,6 +16,8 @@ public:
   RoomPeer(const std::string& room, const std::string& userId, Vec2 place);
   ~RoomPeer();
   RoomPeer(const RoomPeer&) = delete;
+  /// The service takes only so many from one address, so a crowd has several.
+  static _ENetHost* openHost(size_t connections = 1);
 
   struct Looks {
     std::string playerId, name = "名無し", title{}, chip = "CharaChip/ギコチップ", message{};

@@ -1,6 +1,5 @@
 #include "service/RoomServer.h"
 
-#include <enet/enet.h>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
@@ -10,7 +9,7 @@
 #include "engine/Log.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
-#include "engine/net/Resends.h"
+#include "engine/net/Enet.h"
 
 namespace service {
 
@@ -20,17 +19,23 @@ using namespace engine::rooms;
 namespace {
 
 constexpr size_t mostPeers = 1000;
-constexpr size_t mostObjects = 50;        // of one player, and ten times that in the scene of a room
-constexpr size_t largestEntry = 2 << 10;  // bytes of a room's name and properties with those of the entering player
-constexpr int wakeWithPeers = 50;         // milliseconds; lost packets are sent again
+constexpr size_t mostObjects = 10;         // of one player, and ten times that in the scene of a room
+constexpr size_t largestObject = 4 << 10;  // bytes; an avatar with a full party has at most half of that
+constexpr size_t largestEntry = 2 << 10;   // bytes of a room's name and properties with those of the entering player
+constexpr int wakeWithPeers = 50;          // milliseconds; lost packets are sent again
 constexpr size_t fewClients = 16;
 constexpr int gatherTime = 8;  // milliseconds
 
 struct Room;
 
+using SteadyClock = std::chrono::steady_clock;
+using Seconds = std::chrono::duration<double>;
+
 struct Client {
   ENetPeer* peer;
-  std::string challenge, device, version;
+  std::string challenge;
+  SteadyClock::time_point loginEnd;
+  std::string device = {}, version = {};
   bool loggedIn = false;
   Room* room = nullptr;
   PlayerInfo player = {};
@@ -55,6 +60,7 @@ struct RoomServer::Work {
 
 private:
   void serve();
+  void dropStrangers();
   void receive(Client& client, std::string_view packet);
   void handle(Client& client, std::string_view packet);
   void login(Client& client, const Login& login);
@@ -76,20 +82,17 @@ private:
 
 namespace {
 
-void sendBytes(const Client& client, std::string_view bytes, size_t channel = ordered) {
-  const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
-  ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), flags);
-  // The library owns only the packets that it accepts.
-  if (packet && enet_peer_send(client.peer, enet_uint8(channel), packet) < 0) enet_packet_destroy(packet);
-}
 template <class Message>
 void send(const Client& client, const Message& message) {
-  sendBytes(client, pack(message));
+  const std::string bytes = pack(message);
+  if (bytes.size() > largestMessage)
+    throw std::length_error(fmt::format("a message of {} bytes can't be sent", bytes.size()));
+  sendTo(*client.peer, bytes);
 }
 /// To everyone in the room but one.
 void tellOthers(const Client& client, std::string_view bytes, size_t channel = ordered) {
   for (const Client* other : client.room->clients)
-    if (other != &client) sendBytes(*other, bytes, channel);
+    if (other != &client) sendTo(*other->peer, bytes, channel);
 }
 
 bool owns(const Client& client, const ObjectInfo& object) {
@@ -119,12 +122,13 @@ RoomServer::Work::Work(Options options) : options_(std::move(options)) {
   ENetAddress address{};
   address.port = uint16_t(options_.port);
   if (enet_address_set_host(&address, options_.address.c_str()) == 0)
-    host_ = enet_host_create(&address, mostPeers, channels, 0, 0);
+    host_ = openHost(&address, mostPeers);
   if (!host_) {
     close(stop_);
     throw std::runtime_error(fmt::format("rooms: port {} of {} is not free", options_.port, options_.address));
   }
   host_->maximumPacketSize = largestMessage;
+  host_->duplicatePeers = size_t(options_.limitOfAddress);
 }
 
 RoomServer::Work::~Work() {
@@ -146,6 +150,8 @@ void RoomServer::Work::run() {
 }
 
 void RoomServer::Work::serve() {
+  tellTime();
+  dropStrangers();
   for (const auto& [peer, client] : clients_) limitResendWait(*peer);
   ENetEvent event;
   while (enet_host_service(host_, &event, 0) > 0) {
@@ -155,7 +161,8 @@ void RoomServer::Work::serve() {
       // The library would take an uneven round trip for congestion, and drop most moves. This holds for both ends.
       enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                    ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
-      Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), {}, {}};
+      const auto time = std::chrono::duration_cast<SteadyClock::duration>(Seconds(options_.loginTime));
+      Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), SteadyClock::now() + time};
       send(client, Hello{client.challenge});
     } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
       const auto client = clients_.find(event.peer);
@@ -170,7 +177,18 @@ void RoomServer::Work::serve() {
     }
   }
   if (listChanged_) sendLists();
+  tellTime();
   enet_host_flush(host_);
+}
+
+/// Who never logs in would take a place for as long as he likes.
+void RoomServer::Work::dropStrangers() {
+  std::erase_if(clients_, [now = SteadyClock::now()](const auto& entry) {
+    const Client& client = entry.second;
+    if (client.loggedIn || now < client.loginEnd) return false;
+    enet_peer_disconnect_now(client.peer, 0);
+    return true;
+  });
 }
 
 void RoomServer::Work::receive(Client& client, std::string_view packet) {
@@ -241,15 +259,16 @@ void RoomServer::Work::enter(Client& client, const Enter& wish) {
     room.properties = wish.options.properties;
     room.shown = wish.options.shown;
   }
-  client.room = &room;
   client.player = wish.player;
   client.player.number = ++room.lastNumber;
-  room.clients.push_back(&client);
-
-  Entered entered{client.player.number, created, room.properties, {}, {}};
+  Entered entered{client.player.number, created, room.properties, {}};
   for (const Client* one : room.clients) entered.players.push_back(one->player);
-  for (const auto& [id, object] : room.objects) entered.objects.push_back(object);
+  entered.players.push_back(client.player);
   send(client, entered);
+  for (const auto& [id, object] : room.objects) send(client, Create{object});
+
+  client.room = &room;
+  room.clients.push_back(&client);
   tellOthers(client, pack(PlayerCame{client.player}));
   listChanged_ = true;
 }
@@ -269,6 +288,7 @@ void RoomServer::Work::leave(Client& client) {
 
 /// What a player does to the room's objects.
 void RoomServer::Work::change(Client& client, std::string_view packet) {
+  if (packet.size() > largestObject) return;
   auto& objects = client.room->objects;
   const int32_t number = client.player.number;
   const auto known = [&](int64_t id) -> ObjectInfo* {
@@ -301,7 +321,10 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
       const auto message = unpack<State>(packet);
       ObjectInfo* const object = owned(message.id);
       if (!object) return;
-      renew(object->state, message.state);
+      ObjectInfo changed = *object;
+      renew(changed.state, message.state);
+      if (pack(Create{changed}).size() > largestObject) return;
+      *object = std::move(changed);
       return tellOthers(client, packet);
     }
     case Move::kind: {
@@ -317,14 +340,14 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
       if (!object) return;
       object->owner = number;
       const std::string message = pack(TakeOver{id, number});
-      sendBytes(client, message);
+      sendTo(*client.peer, message);
       return tellOthers(client, message);
     }
     case Call::kind: {
       auto call = unpack<Call>(packet);
       call.sender = number;
       const std::string message = pack(call);
-      sendBytes(client, message);
+      sendTo(*client.peer, message);
       return tellOthers(client, message);
     }
   }
@@ -353,7 +376,7 @@ void RoomServer::Work::sendLists() {
     if (list.empty()) {
       list = roomList(client.version);
     }
-    sendBytes(client, list);
+    sendTo(*client.peer, list);
   }
 }
 

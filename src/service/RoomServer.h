@@ -20,6 +20,8 @@ public:
     double patience = 10;  // seconds of silence after which a player is dropped
     /// May the device enter with these properties? Asked in the server's thread.
     std::function<bool(const std::string& device, const engine::rooms::Properties&)> mayEnter;
+    int limitOfAddress = 30;  // connections
+    double loginTime = 5;     // seconds from the connection to the login
   };
   /// Throws when the port is taken.
   explicit RoomServer(Options options);

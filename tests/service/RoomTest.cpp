@@ -1,15 +1,26 @@
-#include <enet/enet.h>
 #include <gtest/gtest.h>
+#include <sys/time.h>
 
 #include <list>
 
 #include "Home.h"
 #include "drive/LoggedErrors.h"
+#include "drive/RoomPeer.h"
 #include "engine/Numbers.h"
 #include "engine/device/DataFolder.h"
+#include "engine/net/Enet.h"
 #include "engine/net/RoomClient.h"
-#include "engine/net/RoomMessages.h"
 #include "service/Players.h"
+
+static std::atomic<int> clockSetForward = 0;  // seconds
+
+/// Stands in for the system's, by which ENet measures time.
+extern "C" int gettimeofday(timeval* time, void*) noexcept {
+  timespec now{};
+  clock_gettime(CLOCK_REALTIME, &now);
+  *time = {now.tv_sec + clockSetForward, now.tv_nsec / 1000};
+  return 0;
+}
 
 namespace {
 
@@ -38,24 +49,42 @@ const DefineTemplate shouter("Test/Shouter", [](GameObject& root) {
 });
 const DefineTemplate ordinary("Test/Ordinary", [](GameObject& root) { root.add<Shouter>(); });
 
+ENetPeer* connect(ENetHost* host) {
+  const std::string service = Settings::text("service.address");
+  ENetAddress address{};
+  address.port = uint16_t(numbers::readInt(service.substr(service.rfind(':') + 1)).value());
+  enet_address_set_host_ip(&address, "127.0.0.1");
+  return enet_host_connect(host, &address, rooms::channels, 0);
+}
+
 /// A raw connection to the rooms, for messages that the client would never send.
 class Stranger {
 public:
-  Stranger() {
-    const std::string service = Settings::text("service.address");
-    ENetAddress address{};
-    address.port = uint16_t(numbers::readInt(service.substr(service.rfind(':') + 1)).value());
-    enet_address_set_host_ip(&address, "127.0.0.1");
-    server_ = enet_host_connect(host_, &address, rooms::channels, 0);
-  }
   ~Stranger() {
     enet_peer_disconnect_now(server_, 0);
     enet_host_destroy(host_);
   }
   template <class Message>
   void send(const Message& message) {
-    const std::string bytes = rooms::pack(message);
-    enet_peer_send(server_, 0, enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE));
+    rooms::sendTo(*server_, rooms::pack(message));
+  }
+  void login() {
+    const std::string challenge = receive<rooms::Hello>().challenge;
+    send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+  }
+  uint32_t connection() const { return server_->connectID; }
+  /// As anyone could send it in this one's name who knows, or guesses, the connection's number.
+  void sayGoodbye(uint32_t connection) {
+    PacketWriter datagram;
+    datagram.write(htons(uint16_t(server_->outgoingPeerID | server_->outgoingSessionID << 12)));
+    datagram.write(connection);
+    datagram.write(uint8_t(int(ENET_PROTOCOL_COMMAND_DISCONNECT) | int(ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED)));
+    std::string& bytes = datagram.bytes;
+    bytes += "\xff" + std::string(6, '\0');
+    ENetBuffer buffer{bytes.data(), bytes.size()};
+    const enet_uint32 checksum = enet_crc32(&buffer, 1);
+    std::memcpy(&bytes[2], &checksum, sizeof checksum);
+    enet_socket_send(host_->socket, &server_->address, &buffer, 1);
   }
   /// The next message of its kind.
   template <class Message>
@@ -71,8 +100,8 @@ public:
   }
 
 private:
-  ENetHost* host_ = enet_host_create(nullptr, 1, rooms::channels, 0, 0);
-  ENetPeer* server_;
+  ENetHost* host_ = RoomPeer::openHost();
+  ENetPeer* server_ = connect(host_);
 };
 
 const rooms::Properties someone{{"userId", "someone"}, {"userName", "だれか"}};
@@ -192,10 +221,9 @@ TEST_F(RoomTest, NobodyCanTakeAnothersObjectOrCallInHisName) {
   const auto mine = a.create("Test/Shouter", {3, 4, 0})->get<Shouter>();
   ASSERT_TRUE(until([&] { return mine->count > 1; }));
   Stranger thief;
-  const std::string challenge = thief.receive<rooms::Hello>().challenge;
-  thief.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+  thief.login();
   thief.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "Thief", someone}});
-  const int64_t id = thief.receive<rooms::Entered>().objects.at(0).id;
+  const int64_t id = thief.receive<rooms::Create>().object.id;
 
   ValueList line;
   line.write(std::string("やあ"));
@@ -280,8 +308,7 @@ TEST_F(RoomTest, ASecondLoginChangesNothing) {
 
 TEST_F(RoomTest, NobodyCanMakeTheListOfRoomsTooLargeToSend) {
   const auto openRoom = [](Stranger& stranger, const std::string& name, size_t bytes) {
-    const std::string challenge = stranger.receive<rooms::Hello>().challenge;
-    stranger.send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+    stranger.login();
     stranger.send(rooms::Enter{.name = name,
                                .options = {.properties = {{"a", std::string(bytes, 'x')}}, .shown = {"a"}},
                                .player = {0, "", {{"userId", name}, {"userName", "だれか"}}}});
@@ -299,6 +326,99 @@ TEST_F(RoomTest, NobodyCanMakeTheListOfRoomsTooLargeToSend) {
   Stranger visitor;
   openRoom(visitor, "refused, so it stays in the lobby", 5000);
   EXPECT_EQ(visitor.receive<rooms::RoomList>().rooms.at(0).name, "Field00003");
+}
+
+TEST_F(RoomTest, NobodyCanMakeARoomTooLargeToEnter) {
+  enter(a);
+  Stranger greedy;
+  greedy.login();
+  greedy.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
+  const int32_t number = greedy.receive<rooms::Entered>().me;
+  const auto stateOf = [](size_t bytes) {
+    ValueList list;
+    list.write(std::string(bytes, 'x'), 1);
+    return list;
+  };
+  for (int64_t id = number * rooms::firstCreated; id < number * rooms::firstCreated + 100; id++) {
+    greedy.send(rooms::Create{{id, number, number, "Test/Shouter", {}, {stateOf(id % 2 ? 8000 : 10)}}});
+    // Piece by piece.
+    for (size_t script = 0; script < 30; script++) {
+      std::vector<ValueList> state(script + 1);
+      state.back() = stateOf(3000);
+      greedy.send(rooms::State{id, state});
+    }
+  }
+  for (int64_t id = 1; id < 1000; id++) greedy.send(rooms::State{id, {stateOf(3000)}});
+  greedy.send(rooms::Call{1, "last", {}});
+  greedy.receive<rooms::Call>();
+
+  enter(b);
+  EXPECT_EQ(b.players().size(), 3u);
+  EXPECT_EQ(World::all<Shouter>().size(), 2 * 10u) << "the first ten that aren't too long, at A and at B";
+}
+
+TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {
+  const int port = home.service->port();
+  home.service.reset();
+  const service::RoomServer server({.port = port, .mayEnter = {}, .loginTime = 0.3});
+  std::vector<ENetHost*> silent;
+  for (int i = 0; i < 60; i++) {
+    silent.push_back(RoomPeer::openHost(20));
+    for (int k = 0; k < 20; k++) connect(silent.back());
+  }
+  int connected = 0;
+  const auto pump = [&] {
+    for (ENetHost* host : silent)
+      for (ENetEvent event; enet_host_service(host, &event, 0) > 0;) {
+        connected += event.type == ENET_EVENT_TYPE_CONNECT;
+        if (event.packet) enet_packet_destroy(event.packet);
+      }
+    return connected >= 1000;
+  };
+  EXPECT_TRUE(until(pump));
+  enter(a);
+  EXPECT_EQ(a.state(), RoomClient::State::InRoom);
+  std::ranges::for_each(silent, enet_host_destroy);
+}
+
+TEST_F(RoomTest, OneAddressCantFillARoom) {
+  const int port = home.service->port();
+  home.service.reset();
+  const service::RoomServer server({.port = port, .mayEnter = {}, .limitOfAddress = 1});
+  enter(a);
+  b.patience = 0.5;
+  b.connect("400");
+  until([&] { return b.state() != RoomClient::State::Connecting; });
+  EXPECT_EQ(b.state(), RoomClient::State::Offline);
+  EXPECT_EQ(a.state(), RoomClient::State::InRoom);
+}
+
+TEST_F(RoomTest, NobodyElseCanEndAConnection) {
+  enter(a);
+  Stranger player;
+  player.login();
+  player.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
+  player.receive<rooms::Entered>();
+  player.sayGoodbye(player.connection() + 1);
+  player.send(rooms::Call{1, "still here", {}});
+  player.receive<rooms::Call>();
+  player.sayGoodbye(player.connection());
+  EXPECT_TRUE(until([&] { return a.players().size() == 1; }));
+}
+
+TEST_F(RoomTest, AClockThatIsSetForwardEndsNoConnection) {
+  int lost = 0;
+  for (RoomClient* client : {&a, &b}) {
+    client->onDisconnected.listen(Owner::process(), [&] { lost++; });
+    enter(*client);
+  }
+  a.create("Test/Shouter", {});
+  for (int step = 0; step < 10; step++) {
+    clockSetForward += 20;
+    int frames = 50;
+    until([&] { return frames-- == 0; });
+  }
+  EXPECT_EQ(lost, 0);
 }
 
 TEST_F(RoomTest, TheOtherSideVanishes) {

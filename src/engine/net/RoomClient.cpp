@@ -1,7 +1,5 @@
 #include "engine/net/RoomClient.h"
 
-#include <enet/enet.h>
-
 #include <thread>
 
 #include "engine/Log.h"
@@ -11,8 +9,8 @@
 #include "engine/device/Device.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
+#include "engine/net/Enet.h"
 #include "engine/net/Http.h"
-#include "engine/net/Resends.h"
 
 namespace engine {
 
@@ -110,7 +108,7 @@ void RoomClient::finishLookup() {
   if (!lookup_ || !lookup_->done) return;
   const auto lookup = std::exchange(lookup_, nullptr);
   if (lookup->found) {
-    host_ = enet_host_create(nullptr, 1, channels, 0, 0);
+    host_ = openHost(nullptr, 1);
     if (host_) server_ = enet_host_connect(host_, &lookup->address, channels, 0);
   }
   if (!server_) return lost();
@@ -142,9 +140,7 @@ void RoomClient::ask(State next) {
 }
 
 void RoomClient::send(const std::string& packet, size_t channel) {
-  if (!server_) return;
-  const auto flags = channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0;
-  enet_peer_send(server_, enet_uint8(channel), enet_packet_create(packet.data(), packet.size(), enet_uint32(flags)));
+  if (server_) sendTo(*server_, packet, channel);
 }
 
 void RoomClient::poll() {
@@ -164,11 +160,14 @@ void RoomClient::poll() {
     if (!shared->waiting.empty()) deliver(*shared);
     if (sends && shared->object && isMine(shared->info)) share(*shared);
   }
-  if (host_) enet_host_flush(host_);
+  if (!host_) return;
+  tellTime();
+  enet_host_flush(host_);
 }
 
 void RoomClient::receive(bool wait) {
   if (server_) limitResendWait(*server_);
+  tellTime();
   ENetEvent event;
   while (host_ && enet_host_service(host_, &event, wait ? 1 : 0) > 0) {
     if (event.type == ENET_EVENT_TYPE_DISCONNECT) return lost();
@@ -273,7 +272,6 @@ void RoomClient::entered(const Entered& room) {
   number_ = room.me;
   created_ = 0;
   players_ = room.players;
-  for (const ObjectInfo& info : room.objects) update(info);
   if (room.created) onCreated.fire();
   onEntered.fire();
 }

@@ -5,7 +5,7 @@
 /// What room clients and the room server tell each other.
 namespace engine::rooms {
 
-inline constexpr int32_t protocol = 2;
+inline constexpr int32_t protocol = 3;
 inline constexpr size_t channels = 2, ordered = 0, latest = 1;  // `latest` may lose messages: newer ones follow
 inline constexpr size_t largestMessage = 256 << 10;
 
@@ -91,14 +91,14 @@ struct Refused {
   std::string reason;
   FIELDS(reason)
 };
+/// The room's objects follow, each in a Create.
 struct Entered {
   static constexpr uint8_t kind = 6;
   int32_t me = 0;
   bool created = false;
   Properties properties;
   std::vector<PlayerInfo> players;
-  std::vector<ObjectInfo> objects;
-  FIELDS(me, created, properties, players, objects)
+  FIELDS(me, created, properties, players)
 };
 struct PlayerCame {
   static constexpr uint8_t kind = 7;
