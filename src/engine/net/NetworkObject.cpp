@@ -41,6 +41,7 @@ void NetworkObject::takeOver() {
   if (!shared || id_ >= rooms::firstCreated || client_->isMine(shared->info)) return;
   shared->info.owner = client_->number_;
   client_->send(pack(rooms::TakeOver{id_, client_->number_}));
+  client_->share(*shared);  // before anyone else takes it
 }
 
 void NetworkObject::callAll(const std::string& name, const ValueList& arguments) {

@@ -48,10 +48,6 @@ Ref<FieldPhotonManager> FieldPhotonManager::find() {
   return object ? object->get<FieldPhotonManager>() : nullptr;
 }
 
-bool FieldPhotonManager::isInRoom(const std::string& playerId) {
-  return !playerId.empty() && std::ranges::count(RoomClient::game().players(), playerId, idOf) > 0;
-}
-
 std::string FieldPhotonManager::ownerId(const NetworkObject& object) {
   const rooms::PlayerInfo* const owner = object.owner();
   return owner ? idOf(*owner) : "";

@@ -20,9 +20,8 @@ public:
 
   /// Empty where the field is offline.
   static Ref<FieldPhotonManager> find();
-  /// Whether a player of that public id is in the room. The service lets nobody in under another's id.
-  static bool isInRoom(const std::string& playerId);
-  /// The public id of the player whose state the object receives; empty outside a room.
+  /// The public id of the player whose state the object receives; empty outside a room. The service lets nobody in under
+  /// another's id.
   static std::string ownerId(const NetworkObject& object);
   /// Someone else is in the room.
   static bool hasCompany();

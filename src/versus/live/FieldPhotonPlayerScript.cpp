@@ -39,6 +39,18 @@ const DefineTemplate avatar("FieldPhoton/PhotonPlayer", [](GameObject& root) {
   root.add<FieldPhotonPlayerScript>();
 });
 
+/// A peer's words, in one line.
+std::string labelOf(const std::string& sent) {
+  return text::isUtf8(sent) ? text::oneLine(text::first(sent, longestText)) : "";
+}
+
+/// In a side story a name has two lines, after an empty one.
+std::string plateNameOf(const std::string& sent) {
+  if (!sent.starts_with('\n')) return labelOf(sent);
+  const size_t second = std::min(sent.find('\n', 1), sent.size());
+  return "\n" + labelOf(sent.substr(1, second - 1)) + "\n" + labelOf(sent.substr(second));
+}
+
 bool isKnownChip(const std::string& path) {
   return std::ranges::count(FieldPhotonPlayerScript::charaChips, path, chip::path) > 0;
 }
@@ -91,8 +103,8 @@ void FieldPhotonPlayerScript::readState(ValueList& list) {
   playerId = sender;
 
   list.read(playerName, syougouName, enoguName, sheet, message, maxLv);
-  for (std::string* shown : {&playerName, &syougouName, &enoguName, &message})
-    *shown = text::isUtf8(*shown) ? text::first(*shown, longestText) : "";
+  playerName = plateNameOf(playerName);
+  for (std::string* shown : {&syougouName, &enoguName, &message}) *shown = labelOf(*shown);
   if (isKnownChip(sheet)) chipFilePath = sheet;
   readParty(list);
   list.read(playerIdAndRand);

@@ -53,6 +53,7 @@ public:
   void changeCharaChip(PlayerChipType playerChipType);
   void changeCharaChipAtIndex(int index);
 
+  bool standsOn(GameObject& tile) const { return std::ranges::count(tiles_, Ref(tile)) > 0; }
   /// Claims the tile with this avatar's party.
   void sendMyPhotonTaisenData(FieldPhotonTaisenChipScript& fptcs);
 

@@ -78,12 +78,20 @@ void FieldPhotonTaisenChipScript::readState(ValueList& list) {
   int period = 0, count = 0;
   std::string confirmed, claimant;
   list.read(period, count, confirmed, claimant);
-  if (claimant != "empty" && claimant != "end" && !FieldPhotonManager::isInRoom(claimant)) return;
+  // Anyone can make himself the tile's owner. From afar he can neither claim it, nor take it from who stands here.
+  const bool isClaimants = FieldPhotonManager::ownerId(*get<NetworkObject>()) == playerId;
+  if (isClaimed() && !isClaimants && (beforePlayId == playerId || !isId(claimant))) return;
+  if (isId(claimant) && !isHeldBy(claimant)) return;
   updateIdTimeCnt = std::clamp(count, 0, updateIdTime);
   beforePlayId = confirmed;
   playerId = claimant;
   readParty(list);
   list.read(machingFlg);
+}
+
+bool FieldPhotonTaisenChipScript::isHeldBy(const std::string& id) const {
+  const auto avatar = avatarOf(id);
+  return avatar && avatar->standsOn(object());
 }
 
 void FieldPhotonTaisenChipScript::release() {
@@ -101,7 +109,7 @@ bool FieldPhotonTaisenChipScript::isReady() const {
 // The match
 
 void FieldPhotonTaisenChipScript::frame() {
-  if (isClaimed() && !FieldPhotonManager::isInRoom(playerId)) release();
+  if (isClaimed() && !isHeldBy(playerId)) release();
   updateTileSprite();
   // Until the battle's tree is gone, a popup would land on its board.
   if (tellsOfDisconnection && !CommonStatus::battleBox) {
@@ -109,6 +117,17 @@ void FieldPhotonTaisenChipScript::frame() {
     TojiruPopupScript::create("通信が切断されました。");
   }
   if (canStart()) taisenStart();
+  confirmOverdueClaim();
+}
+
+/// The tile's owner may be slow, or mean harm.
+void FieldPhotonTaisenChipScript::confirmOverdueClaim() {
+  const bool waits = sentouKanouFlg && playerId == CommonStatus::getKaniId() && !isReady();
+  unconfirmedFrames_ = waits ? unconfirmedFrames_ + 1 : 0;
+  if (unconfirmedFrames_ < CommonFunc::castTime(180)) return;
+  unconfirmedFrames_ = 0;
+  beforePlayId = playerId;
+  get<NetworkObject>()->takeOver();
 }
 
 bool FieldPhotonTaisenChipScript::canStart() const {

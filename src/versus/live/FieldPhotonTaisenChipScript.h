@@ -26,11 +26,13 @@ public:
   /// The battle was cut off; the player is told when the field is back.
   bool tellsOfDisconnection = false;
 
-  bool isClaimed() const { return !playerId.empty() && playerId != "empty" && playerId != "end"; }
+  bool isClaimed() const { return isId(playerId); }
   /// The claimant's battle controller, if it has come.
   Ref<BattlePhotonCPUScript> getBpcs() const { return BattlePhotonCPUScript::find(playerId); }
   /// The claim is confirmed, and the claimant's own avatar and controller back it.
   bool isReady() const;
+  /// That player's avatar stands here.
+  bool isHeldBy(const std::string& id) const;
   void release();
   /// Opens the pair's battle on this device, with this tile's party on the near side. Both tiles are ready.
   void openBattle(bool isWatched);
@@ -45,6 +47,8 @@ public:
   static void describe(Description& d);
 
 private:
+  static bool isId(const std::string& id) { return !id.empty() && id != "empty" && id != "end"; }
+  void confirmOverdueClaim();
   bool canStart() const;
   void taisenStart();
   void chipEnd();
@@ -53,4 +57,5 @@ private:
   /// Sends between two confirmations.
   int updateIdTime = 0, updateIdTimeCnt = 0;
   int emptySendCnt = 0;
+  int unconfirmedFrames_ = 0;
 };

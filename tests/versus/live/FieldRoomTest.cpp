@@ -168,6 +168,23 @@ TEST_F(FieldRoom, APeerCanShowNeitherAnothersIdNorAnUnknownSheet) {
   EXPECT_EQ(TimelineFriendSinseiPopupScript::nearbyPlayers(), std::vector<std::string>{"peer001"});
 }
 
+TEST_F(FieldRoom, APeersPlateHasOneLineOrTheTwoOfASideStory) {
+  enterLounge();
+  RoomPeer peer(lounge, "peer001", entrance);
+  const std::string breaks(20, '\n');
+  const std::pair<std::string, std::string> names[] = {{"a" + breaks + "b\t", "ab"},
+                                                       {"\nギコ\n(しぃ)", "\nギコ\n(しぃ)"},
+                                                       {"\nギコ\n(し" + breaks + "ぃ)", "\nギコ\n(しぃ)"},
+                                                       {breaks, "\n\n"},
+                                                       {"\nギコ", "\nギコ\n"}};
+  for (const auto& [sent, shown] : names) {
+    peer.show({.playerId = "peer001", .name = sent, .title = "か" + breaks + "け", .message = "や" + breaks + "あ"});
+    hear(peer);
+    EXPECT_EQ(other()->playerName, shown);
+    EXPECT_EQ(other()->syougouName + other()->message, "かけやあ");
+  }
+}
+
 TEST_F(FieldRoom, ACopyGlidesAndTurnsOnlyForStraightSteps) {
   enterLounge();
   RoomPeer peer(lounge, "peer001", entrance);
@@ -383,12 +400,39 @@ TEST_F(FieldRoom, ATileIsHeldByTheFirstOnItUntilHeGoes) {
   EXPECT_TRUE(seat->kansenMyFoot);
 }
 
+TEST_F(FieldRoom, NobodyHoldsATileFromAfar) {
+  enterCourts();
+  const auto tile = World::find("red1")->get<FieldPhotonTaisenChipScript>();
+  const int id = tile->get<NetworkObject>()->sceneId;
+  RoomPeer thief(courts, "peer001", {11.5f, 11.5f});
+  thief.show({.playerId = "peer001"});
+  thief.takeOver(id);
+  const auto claim = [&](const std::string& claimant) {
+    ValueList state;
+    state.write(30, 0, std::string(), claimant);
+    PartyTexts{"Chara00001", "5", "0", "", "", "", "///"}.writeParty(state);
+    state.write(false);
+    thief.sendState(id, state);
+  };
+  claim("peer001");
+  hear(thief);
+  EXPECT_FALSE(tile->isClaimed());
+  FieldControl::find()->object().setWorldPosition(tile->object().worldPosition());
+  driver.frames(4);
+  for (const std::string claimant : {std::string("peer001"), std::string("empty"), CommonStatus::getKaniId()}) {
+    claim(claimant);
+    hear(thief);
+    EXPECT_EQ(tile->playerId, CommonStatus::getKaniId());
+  }
+  EXPECT_TRUE(until([&] { return tile->isReady(); })) << "its owner confirms nobody";
+}
+
 TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   enterCourts();
   FieldControl::find()->object().setWorldPosition(World::find("red1")->worldPosition());
   const auto tile = World::find("red2")->get<FieldPhotonTaisenChipScript>();
   const int tileId = tile->get<NetworkObject>()->sceneId;
-  RoomPeer peer(courts, "peer001", {11.5f, 11.5f}), bystander(courts, "peer002", {11.5f, 10.5f});
+  RoomPeer peer(courts, "peer001", tile->object().worldPosition().xy()), bystander(courts, "peer002", {11.5f, 10.5f});
   peer.show({.playerId = "peer001"});
   bystander.show({.playerId = "peer002"});
   peer.takeOver(tileId);
@@ -407,10 +451,11 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
     peer.sendState(controller, state);
     hear(peer);
   };
-  pretend("absent1", "Chara00001", false);
-  EXPECT_FALSE(tile->isClaimed());
-  pretend("peer002", "Chara00001", false);
-  EXPECT_FALSE(VersusBattle::current());
+  for (const char* another : {"absent1", "peer002"}) {
+    pretend(another, "Chara00001", false);
+    EXPECT_EQ(tile->playerId, "peer001");
+    EXPECT_FALSE(VersusBattle::current());
+  }
   pretend("peer001", "Chara00002", false);
   EXPECT_FALSE(VersusBattle::current()) << "not the party that his avatar has";
   const std::string seven = text::join(std::vector<std::string>(7, "Chara00001"), ",");
