@@ -67,6 +67,15 @@ std::string entryOf(int number, const FreeKeijibanData& post, bool isMuted) {
       linkText(number, isMuted ? unmuteAction : muteAction), isMuted ? "" : post.naiyou);
 }
 
+/// As much as a popup has room for.
+std::string beginningOf(const std::string& text) {
+  constexpr int mostLines = 6, longest = 150;
+  size_t end = text.find('\n');
+  for (int line = 1; line < mostLines && end != text.npos; line++) end = text.find('\n', end + 1);
+  const std::string shown = text::first(text.substr(0, end), longest);
+  return shown.size() < text.size() ? shown + "…" : text;
+}
+
 void openLink(const std::string& address) {
   if (!CommonFunc::singleTouchCheck()) return;
   const auto allows = [&](const std::string& start) { return !start.empty() && address.starts_with(start); };
@@ -74,7 +83,7 @@ void openLink(const std::string& address) {
     TojiruPopupScript::create("許可されていないURLなので開けませんでした");
     return;
   }
-  YesNoPopupScript::create("以下のURLを開こうとしています。よろしいですか？\n" + address,
+  YesNoPopupScript::create("以下のURLを開こうとしています。よろしいですか？\n" + beginningOf(address),
                            [address] { openOutsidePage(text::replaced(text::trimmed(address), " ", "%20")); });
 }
 
@@ -222,7 +231,8 @@ void FreeKeijibanSureViewPopupScript::copyPost(const std::string& link) {
   const FreeKeijibanData* post = linkedPost(link);
   if (!post || !CommonFunc::singleTouchCheck()) return;
   device::setClipboard(post->naiyou);
-  TojiruPopupScript::create(fmt::format(">>{}のレスをコピーしました↓\n\n{}", numberIn(link), post->naiyou));
+  TojiruPopupScript::create(
+      fmt::format(">>{}のレスをコピーしました↓\n\n{}", numberIn(link), beginningOf(post->naiyou)));
 }
 
 void FreeKeijibanSureViewPopupScript::changeMute(const std::string& link, bool mutes) {

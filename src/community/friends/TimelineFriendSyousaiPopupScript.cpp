@@ -24,8 +24,8 @@ const DefineTemplate popup("Timeline/TimelineFriendSyousaiPopup", [](GameObject&
   script->nameText->color = palette::butter;
   script->IconNameText = look::text(window, "IconNameText", {105, 210, 490, 40}, "", look::Type::Small);
   const auto card = look::plate(window, "ProfileCard", {0, 5, 700, 300});
-  script->profileText = look::text(card, "ProfileText", {0, 0, 650, 260}, "");
-  script->profileText->rise = Rise::Top;
+  script->profileText =
+      look::paragraph(look::list(card, "ProfilePage", {0, 0, 650, 260}), "ProfileText", {0, 0, 630, 0}, "");
   script->profileText->tags = false;
 
   const auto upper = look::line(window, "Actions", {0, -225, 700, 110});

@@ -27,9 +27,9 @@ const DefineTemplate description("MemberTaisen/MemberTaisenSetumeiPopup", [](Gam
   const auto script = root.add<MemberTaisenSetumeiPopupScript>();
   const auto window = look::popup(root, "MemberSetumeiWindow", {0, 0, 800, 740}, "メンバーの説明");
   const auto paper = look::plate(window, "Paper", {0, 50, 720, 500}, look::Skin::Parchment);
-  script->setumeiText = look::text(paper, "SetumeiText", {0, 0, 660, 440}, "");
+  script->setumeiText =
+      look::paragraph(look::list(paper, "SetumeiPage", {0, 0, 670, 440}), "SetumeiText", {0, 0, 650, 0}, "");
   script->setumeiText->tags = false;
-  script->setumeiText->rise = Rise::Top;
   screens::backButton(window, "SetumeiCloseButton", {0, -280, 420, 100}, "とじる")
       ->listen(script.get(), &MemberTaisenSetumeiPopupScript::pushCloseButton);
 });
@@ -150,6 +150,7 @@ void MemberTaisenMemberSelectPopupScript::fillRecord(GameObject& row, const Memb
 void MemberTaisenMemberSelectPopupScript::showDescription(const MemberData& data) {
   const auto shown = screens::openPopup("MemberTaisen/MemberTaisenSetumeiPopup")->get<MemberTaisenSetumeiPopupScript>();
   shown->setumeiText->text = data.member_setsumei;
+  Layout::arrangeBelow(shown->object());
 }
 
 // Choosing
