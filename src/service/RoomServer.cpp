@@ -121,8 +121,7 @@ RoomInfo infoOf(const Room& room, int limit) {
 RoomServer::Work::Work(Options options) : options_(std::move(options)) {
   ENetAddress address{};
   address.port = uint16_t(options_.port);
-  if (enet_address_set_host(&address, options_.address.c_str()) == 0)
-    host_ = openHost(&address, mostPeers);
+  if (enet_address_set_host(&address, options_.address.c_str()) == 0) host_ = openHost(&address, mostPeers);
   if (!host_) {
     close(stop_);
     throw std::runtime_error(fmt::format("rooms: port {} of {} is not free", options_.port, options_.address));

@@ -8,11 +8,13 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
+#include "engine/draw/Emoji.h"
 
 namespace engine::fonts {
 namespace {
 
-constexpr int measured = 1000;  // pixels at which advances are read
+constexpr int measured = 1000;      // pixels at which advances are read
+constexpr float emojiWidth = 1.2f;  // in parts of the font's size; they have a margin
 
 // Texts of other players can have thousands of different characters, in any size.
 constexpr size_t muchMemory = 8 << 20;  // in pixels: two textures of the atlas
@@ -27,17 +29,19 @@ struct Face {
   bool thick = false;
 };
 
-enum : uint8_t { None, Medium, Bold, Gothic, Art, Symbols, Count };
+enum : uint8_t { None, Medium, Bold, Gothic, Art, Emoji, Symbols, Count };
 Face faces[Count] = {
     {""},
     {"/usr/share/fonts/opentype/mplus/Mplus1-Medium.otf"},
     {"/usr/share/fonts/opentype/mplus/Mplus1-Bold.otf"},
     {"/usr/share/fonts/truetype/vlgothic/VL-PGothic-Regular.ttf"},
     {"/usr/share/fonts/truetype/monapo/monapo.ttf"},
+    {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf"},
     {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"},
 };
-constexpr uint8_t chains[3][5] = {
-    {Medium, Gothic, Art, Symbols, None}, {Bold, Gothic, Art, Symbols, None}, {Art, Gothic, Medium, Symbols, None}};
+constexpr uint8_t chains[3][6] = {{Medium, Gothic, Art, Emoji, Symbols, None},
+                                  {Bold, Gothic, Art, Emoji, Symbols, None},
+                                  {Art, Gothic, Medium, Emoji, Symbols, None}};
 
 /// The face at a size; nothing when its file is missing.
 TTF_Font* open(uint8_t index, int pixels, int outline = 0, bool thick = false) {
@@ -74,8 +78,12 @@ Shape find(Font font, char32_t c) {
   // The Latin faces have these on the baseline; Japanese wants them in the middle.
   if (font != Font::Art && (c == U'…' || c == U'‥') && has(Gothic, c))
     return {Gothic, false, c, advanceOf(Gothic, c), 0};
+  // The text fonts have a few of these, in black and white.
+  constexpr char32_t firstPictograph = 0x1f300;
+  if (c >= firstPictograph && has(Emoji, c)) return {Emoji, false, c, emojiWidth, 0};
   const auto& chain = chains[int(font)];
   for (int i = 0; chain[i] != None; i++) {
+    if (chain[i] == Emoji && has(Emoji, c)) return {Emoji, false, c, emojiWidth, 0};
     if (has(chain[i], c)) return {chain[i], font == Font::Bold && i > 0, c, advanceOf(chain[i], c), 0};
     const bool wide = c > 0xff00 && c < 0xff5f;
     if (wide && has(chain[i], c - 0xfee0)) {
@@ -105,8 +113,37 @@ Raster box(int pixels) {
   return {atlas::add(picture.pixels.data(), width, height, width, atlas::Edge::Clear), pixels / 10, height};
 }
 
+/// The font has each emoji in one large size.
+Raster drawEmoji(char32_t character, int pixels) {
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> large(
+      TTF_RenderGlyph32_Blended(open(Emoji, pixels), character, {255, 255, 255, 255}), SDL_FreeSurface);
+  if (!large) return {};
+  const int width = std::max(int(float(pixels) * emojiWidth), 1);
+  Picture small(width, std::max(width * large->h / large->w, 1));
+  for (int y = 0; y < small.height; y++)
+    for (int x = 0; x < small.width; x++) {
+      const int left = x * large->w / small.width, top = y * large->h / small.height;
+      const int right = std::max((x + 1) * large->w / small.width, left + 1);
+      const int bottom = std::max((y + 1) * large->h / small.height, top + 1);
+      uint32_t r = 0, g = 0, b = 0, a = 0;
+      for (int v = top; v < bottom; v++) {
+        const auto* row = reinterpret_cast<const uint32_t*>(static_cast<char*>(large->pixels) + v * large->pitch);
+        for (int u = left; u < right; u++) {
+          const uint32_t alpha = row[u] >> 24;
+          r += (row[u] >> 16 & 255) * alpha, g += (row[u] >> 8 & 255) * alpha, b += (row[u] & 255) * alpha, a += alpha;
+        }
+      }
+      const auto area = uint32_t((right - left) * (bottom - top));
+      if (a > 0) small.at(x, y) = {uint8_t(r / a), uint8_t(g / a), uint8_t(b / a), uint8_t(a / area)};
+    }
+  constexpr float middle = 0.37f;  // of a Japanese letter, over the baseline
+  return {atlas::add(small.pixels.data(), small.width, small.height, small.width, atlas::Edge::Clear), 0,
+          int(float(pixels) * middle) + small.height / 2};
+}
+
 Raster draw(const Shape& shape, int pixels, int outline) {
   if (shape.face == None) return box(pixels);
+  if (isEmoji(shape)) return outline > 0 ? Raster() : drawEmoji(shape.character, pixels);
   TTF_Font* font = open(shape.face, pixels, outline, shape.thickened);
   int minX = 0, maxY = 0;
   TTF_GlyphMetrics32(font, shape.character, &minX, nullptr, nullptr, &maxY, nullptr);
@@ -133,6 +170,8 @@ Raster draw(const Shape& shape, int pixels, int outline) {
 }
 
 }  // namespace
+
+bool isEmoji(const Shape& shape) { return shape.face == Emoji; }
 
 const Shape& shape(Font font, char32_t c) {
   static auto& known = *new std::unordered_map<uint64_t, Shape>;

@@ -1,6 +1,7 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Emoji.h"
 
 namespace engine {
 namespace {
@@ -300,7 +301,8 @@ void Painter::glyphs(const TextLayout& layout, const TextScale& scale, Vec2 at, 
     const Rect area{corner.x, corner.y - float(slot.height) * pixel.y, corner.x + float(slot.width) * pixel.x,
                     corner.y};
     const Rect texels{float(slot.x), float(slot.y + slot.height), float(slot.x + slot.width), float(slot.y)};
-    picture(slot.texture, false, area, texels, color ? *color : glyph.color);
+    const Color own = fonts::isEmoji(shape) ? Color{1, 1, 1, glyph.color.a} : glyph.color;
+    picture(slot.texture, false, area, texels, color ? *color : own);
   }
 }
 

@@ -50,12 +50,11 @@ Answer selectProfile(Call& call) {
                       call.player);
 }
 
-/// The name as it is stored; nothing when someone else has it. Names that differ only in the white space around them look
-/// alike. Some were stored before it was cut off, and their owners keep them.
+/// The name as it is stored; nothing when someone else has it. Names that differ only in the white space around them
+/// look alike. Some were stored before it was cut off, and their owners keep them.
 std::optional<std::string> freeName(Call& call, const std::string& name) {
   bool isTaken = false;
-  for (const json& row :
-       call.db.rows("SELECT player_id, player_name FROM profile WHERE instr(player_name, ?)", name)) {
+  for (const json& row : call.db.rows("SELECT player_id, player_name FROM profile WHERE instr(player_name, ?)", name)) {
     const std::string stored = row["player_name"];
     if (engine::text::trimmed(stored) != name) continue;
     if (row["player_id"] == call.player) return stored;
@@ -69,8 +68,7 @@ Answer saveProfile(Call& call) {
   const std::string profile = call.text("profile"), icon = call.text("icon_id");
   // Names are shown in texts that read tags.
   const bool isSound = !name.empty() && engine::text::length(name) <= longestName &&
-                       name.find_first_of("<>") == std::string::npos &&
-                       engine::text::length(profile) <= longestProfile;
+                       name.find_first_of("<>") == std::string::npos && engine::text::length(profile) <= longestProfile;
   if (!isSound || call.db.rows("SELECT 1 FROM icon WHERE icon_id = ?", icon).empty()) return "error";
   const auto stored = freeName(call, name);
   if (!stored) return "player_name_error";

@@ -20,8 +20,8 @@ public:
 
   /// Empty where the field is offline.
   static Ref<FieldPhotonManager> find();
-  /// The public id of the player whose state the object receives; empty outside a room. The service lets nobody in under
-  /// another's id.
+  /// The public id of the player whose state the object receives; empty outside a room. The service lets nobody in
+  /// under another's id.
   static std::string ownerId(const NetworkObject& object);
   /// Someone else is in the room.
   static bool hasCompany();

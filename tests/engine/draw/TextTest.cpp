@@ -55,9 +55,9 @@ TEST(Utf16, CountsUnitsAndNeverCutsACharacterInHalf) {
 }
 
 TEST(Strings, WhiteSpaceOfEveryKindGoesAtBothEnds) {
-  const std::pair<const char*, const char*> table[] = {{"　ギ　コ　", "ギ　コ"}, {"\r\n\t\u00a0ギコ\u2003\u200b", "ギコ"},
-                                                       {"\u3164\u2800", ""},     {"", ""},
-                                                       {"ギコ👍", "ギコ👍"},      {"\xe3\x80 \xff", "\xe3\x80 \xff"}};
+  const std::pair<const char*, const char*> table[] = {
+      {"　ギ　コ　", "ギ　コ"}, {"\r\n\t\u00a0ギコ\u2003\u200b", "ギコ"}, {"\u3164\u2800", ""}, {"", ""},
+      {"ギコ👍", "ギコ👍"},     {"\xe3\x80 \xff", "\xe3\x80 \xff"}};
   for (const auto& [text, expected] : table) EXPECT_EQ(text::trimmed(text), expected) << text;
   EXPECT_EQ(text::oneLine("ギ\t\r\n\u0085\u2028\u202e\u200bコ　！\xff"), "ギコ　！\xff");
 }
