@@ -21,14 +21,16 @@ public:
     const PixelGrid grid(painter, object());
     const Vec2 size = object().size();
     constexpr float deep = 36;
-    const Color clear = palette::ink.withAlpha(0), dark = palette::ink.withAlpha(0.5f);
+    const auto ground = object().getUpwards<Plate>();
+    const bool isOnPaper = ground && isLight(ground->skin);
+    const Color clear = palette::ink.withAlpha(0), dark = palette::ink.withAlpha(isOnPaper ? 0.15f : 0.5f);
     const Vec2 half = view->viewport->size() / 2;
     if (view->offset() > 1) painter.gradient({-half.x, half.y - deep, half.x, half.y}, dark, clear);
     if (view->offset() < view->range() - 1) painter.gradient({-half.x, -half.y, half.x, -half.y + deep}, clear, dark);
     const float all = size.y + view->range(), length = std::max(size.y * size.y / all, 60.0f);
     const float top = size.y / 2 - (size.y - length) * (1 - view->position());
     const Rect bar = grid.snap({half.x + 14 - 2 * pixel, top - length, half.x + 14, top});
-    painter.fill(bar, palette::cloud.withAlpha(shown_));
+    painter.fill(bar, (isOnPaper ? palette::slate : palette::cloud).withAlpha(shown_));
   }
 
 private:
