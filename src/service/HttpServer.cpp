@@ -37,6 +37,11 @@ sockaddr_in resolved(const std::string& address, int port) {
   return result;
 }
 
+in_addr_t addressOf(MHD_Connection* connection) {
+  const sockaddr* const from = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+  return reinterpret_cast<const sockaddr_in*>(from)->sin_addr.s_addr;
+}
+
 struct Connection {
   int socket;
   in_addr_t address;
@@ -101,9 +106,7 @@ struct HttpServer::Daemon {
     }
     daemon.makeRoom();
     const int socket = MHD_get_connection_info(id, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
-    const sockaddr* const from = MHD_get_connection_info(id, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
-    const in_addr_t address = reinterpret_cast<const sockaddr_in*>(from)->sin_addr.s_addr;
-    daemon.connections.insert({id, {socket, address, Clock::now()}});
+    daemon.connections.insert({id, {socket, addressOf(id), Clock::now()}});
   }
 
   void enter(MHD_Connection* id, Connection::Stage stage) {
@@ -111,7 +114,8 @@ struct HttpServer::Daemon {
     connections.at(id).stage = stage;
   }
 
-  /// Each address has its share of the memory, so nobody's unfinished bodies keep out those of others.
+  /// For bodies and replies, which stay until the client has sent or read them. Each address has its share of the
+  /// memory, so nobody's keep out those of others.
   bool hold(MHD_Connection* id, size_t bytes) {
     const std::lock_guard lock(mutex);
     Connection& own = connections.at(id);
@@ -147,7 +151,7 @@ struct HttpServer::Daemon {
           return send(connection, {.status = isPlain ? 413 : 400});
         }
         daemon.enter(connection, Connection::Sending);
-        *context = new HttpRequest{path, header("Authorization"), "", isPost};
+        *context = new HttpRequest{path, header("Authorization"), "", isPost, addressOf(connection)};
         return MHD_YES;
       }
       HttpRequest& request = *static_cast<HttpRequest*>(*context);
@@ -155,6 +159,7 @@ struct HttpServer::Daemon {
         daemon.enter(connection, Connection::Served);
         HttpReply reply = daemon.options.answer(request);
         daemon.enter(connection, Connection::Receiving);
+        if (!daemon.hold(connection, reply.body.size())) return MHD_NO;
         return send(connection, std::move(reply));
       }
       if (request.body.size() + *size > daemon.options.largestBody(path) || !daemon.hold(connection, *size))

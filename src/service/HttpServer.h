@@ -12,6 +12,7 @@ struct HttpRequest {
   std::string authorization;
   std::string body;  // of a post
   bool isPost = false;
+  uint32_t address = 0;  // of the sender
 };
 
 struct HttpReply {

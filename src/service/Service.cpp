@@ -13,6 +13,7 @@
 #include "service/Players.h"
 #include "service/Recovery.h"
 #include "service/Seeds.h"
+#include "service/Turns.h"
 
 namespace service {
 namespace {
@@ -100,13 +101,15 @@ struct Service::Http {
     const RequestForm form(request.body);
     if (!isAccessCode(form.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
     Call call{db, form.fields(endpoint->longFields), {}, {}, engine::Clock::utc().plusSeconds(japan)};
-    if (const auto signature = RequestSignature::read(request.authorization, request.path, request.body)) {
-      useUp(db, *signature);
-      call.device = signature->device;
-    }
+    const auto signature = RequestSignature::read(request.authorization, request.path, request.body);
     if (endpoint->parse) endpoint->parse(call);
 
     bool hasWritten = false;
+    std::optional<Turn> turn(std::in_place, turns, request.address);
+    if (signature) {
+      useUp(db, *signature);
+      call.device = signature->device;
+    }
     const Answer answer = db.transaction([&] {
       const int before = db.changes();
       checkSender(call, endpoint->sender);
@@ -114,6 +117,7 @@ struct Service::Http {
       hasWritten = db.changes() != before;
       return given;
     });
+    turn.reset();
     // The game acts on the reply: a power cut may not take back what it tells.
     if (hasWritten) db.flush();
     return answer.text();
@@ -137,6 +141,7 @@ struct Service::Http {
 
   Database& db;
   const Service::Options& options;
+  Turns turns;
   HttpServer server;
 };
 

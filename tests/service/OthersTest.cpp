@@ -23,7 +23,7 @@ const Form party{{"chara_class_names", "Chara00001"}, {"chara_lvs", "5"},  {"cha
 
 TEST(Others, LabelsAreOneShortLineInEveryList) {
   Home home;
-  const std::string endless = "長い\n" + std::string(1 << 20, 'x');
+  const std::string endless = "長い\n" + std::string(10'000, 'x');
   const Form labels{{"player_name", endless}, {"platform", endless}, {"app_ver", endless}};
   const struct {
     const char *write, *writeCode;

@@ -1,0 +1,28 @@
+#include "service/Turns.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <thread>
+#include <vector>
+
+TEST(Turns, ManyRequestsOfOneAddressHoldUpOnlyItself) {
+  constexpr uint32_t greedy = 1, other = 2, third = 3;
+  service::Turns turns;
+  std::string order;
+  turns.wait(turns.queueUp(greedy));
+  std::vector<std::pair<uint32_t, service::Turns::Place>> waiting;
+  for (const uint32_t address : {greedy, greedy, greedy, greedy, other, other, third})
+    waiting.emplace_back(address, turns.queueUp(address));
+  {
+    std::vector<std::jthread> requests;
+    for (const auto& [address, place] : waiting)
+      requests.emplace_back([&, address = address, place = place] {
+        turns.wait(place);
+        order += std::to_string(address);
+        turns.pass();
+      });
+    turns.pass();
+  }
+  EXPECT_EQ(order, "1231211");
+}
