@@ -254,7 +254,6 @@ void RoomServer::Work::enter(Client& client, const Enter& wish) {
   Room& room = rooms_[key];
   if (created) {
     room.name = wish.name;
-    // Everyone meets in a field's room, so whoever comes first neither closes it nor keeps others out.
     room.properties = wish.options.properties;
     room.shown = wish.options.shown;
   }

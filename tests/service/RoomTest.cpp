@@ -240,15 +240,10 @@ TEST_F(RoomTest, NobodyCanTakeAnothersObjectOrCallInHisName) {
   EXPECT_EQ(copyOf(mine)->object().worldPosition(), Vec3(3, 4, 0));
 }
 
-TEST_F(RoomTest, RoomsAreListedAndTheFirstClosesNoneToOthers) {
+TEST_F(RoomTest, RoomsAreListedWithThePropertiesThatTheyShow) {
   std::vector<rooms::RoomInfo> list;
   b.onRooms.listen(Owner::process(), [&](const auto& rooms) { list = rooms; });
-  enter(a, "Field10001",
-        {.limit = 1,
-         .properties = {{"userName", "A"}, {"secret", "x"}},
-         .shown = {"userName"},
-         .open = false,
-         .visible = false});
+  enter(a, "Field10001", {.properties = {{"userName", "A"}, {"secret", "x"}}, .shown = {"userName"}});
   b.connect("400");
   ASSERT_TRUE(until([&] { return list.size() == 1 && list[0].players == 1; }));
   EXPECT_EQ(list[0].properties, (rooms::Properties{{"userName", "A"}}));

@@ -43,12 +43,11 @@ struct RoomInfo {
   FIELDS(name, players, limit, properties)
 };
 
+/// Whoever comes first gives a room these. Everyone meets there, so he can neither close it nor set how many it takes.
 struct RoomOptions {
-  int32_t limit = 0;  // 0: as many as the server allows
   Properties properties;
   std::vector<std::string> shown;  // names of the properties that the list of rooms has
-  bool open = true, visible = true;
-  FIELDS(limit, properties, shown, open, visible)
+  FIELDS(properties, shown)
 };
 
 enum class Entry : uint8_t { Create, Join, Either };

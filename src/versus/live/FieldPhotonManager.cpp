@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int roomLimit = 100;
-
 const DefineTemplate manager("FieldPhoton/FieldPhotonManager",
                              [](GameObject& root) { root.add<FieldPhotonManager>(); });
 
@@ -89,8 +87,7 @@ void FieldPhotonManager::pushJoinOrRoomCreateButton(int type) {
   RoomClient& client = RoomClient::game();
   userId = CommonStatus::getKaniId();
   client.properties = {{"userName", CommonStatus::getPlayerName()}, {"userId", userId}};
-  client.enter(roomName, entries[type],
-               {.limit = roomLimit, .properties = client.properties, .shown = {"userName", "userId"}});
+  client.enter(roomName, entries[type], {.properties = client.properties, .shown = {"userName", "userId"}});
 }
 
 void FieldPhotonManager::joined() {
