@@ -26,7 +26,7 @@ const DefineTemplate record("Ranking/Record", [](GameObject& root) {
 void fill(GameObject& row, const RankingRows::Entry& entry, size_t rank) {
   const auto rankText = screens::textOf(row, "RankText");
   rankText->text = std::to_string(rank);
-  screens::textOf(row, "PlayerNameText")->text = entry.playerName;
+  screens::textOf(row, "PlayerNameText")->text = CommonFunc::clearNewLine(entry.playerName);
   screens::textOf(row, "ScoreText")->text = entry.scoreText;
   const bool hasMedal = rank <= std::size(medals);
   row.child("Medal")->setActive(hasMedal);

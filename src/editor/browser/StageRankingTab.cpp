@@ -89,7 +89,7 @@ void StageRankingTab::show(const std::vector<StageScore>& scores) {
     const auto row = CommonFunc::createPrefab(rankingList, "StageMakeList/RankingRecord");
     const auto write = [&](const char* name, const std::string& words) { screens::textOf(*row, name)->text = words; };
     write("RankText", std::to_string(++rank));
-    write("PlayerNameText", score.player_name);
+    write("PlayerNameText", CommonFunc::clearNewLine(score.player_name));
     write("CompleteTimeText", score.complete_time == -1 ? "未コンプ" : std::to_string(score.complete_time));
     write("ClearTimeText", std::to_string(score.clear_time));
     write("CoinText", std::to_string(score.coin));
