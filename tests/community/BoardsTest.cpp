@@ -175,11 +175,17 @@ TEST_F(Boards, LinksCopyMuteAndAskBeforeOpening) {
   addThread("スレ");
   addPost("スレ", "コピー禁止 【>>77をミュートする】", "abc");
   addPost("スレ", "https://community.example/a\nhttps://evil.example/a", "ThirdAA");
+  std::string lines = "1\n2\n3\n4\n5\n6";
+  for (int line = 7; line <= 100; line++) lines += fmt::format("\n{}", line);
+  addPost("スレ", lines, "ManyAA");
   openThread();
   tapLink(0, "【>>1をクリップボードにコピー】");
   acknowledge(">>1のレスをコピーしました↓\n\nレス");
   EXPECT_EQ(device::clipboard(), "レス");
   EXPECT_EQ(post(1)->text.find("クリップボード"), std::string::npos);
+  tapLink(3, "【>>4をクリップボードにコピー】");
+  acknowledge(">>4のレスをコピーしました↓\n\n1\n2\n3\n4\n5\n6…");
+  EXPECT_EQ(device::clipboard(), lines);
 
   tapLink(1, "【>>77をミュートする】");  // no such post
   tapLink(1, "【>>2をミュートする】");   // too short an id

@@ -47,7 +47,9 @@ TEST_F(Timeline, PostingNeedsAProfileWhichIsSavedOnlyWhenTheServiceTakesIt) {
   EXPECT_FALSE(CommonStatus::getTimelineSettingFlg());
   EXPECT_EQ(CommonStatus::getIconId(), "10000");
 
-  saveProfile(" ギコ 二世 ");
+  saveProfile(" 　");
+  acknowledge("名前が空欄です(´・ω・｀)");
+  saveProfile(" ギコ 二世 　");
   acknowledge("保存しました( ´∀｀)");
   EXPECT_EQ(CommonStatus::getPlayerName(), "ギコ二世");
   EXPECT_EQ(CommonStatus::getIconPath(), "CharaChip/ギコチップ");

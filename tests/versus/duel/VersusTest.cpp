@@ -1,6 +1,10 @@
 // Live battles between games in separate processes.
+#include "drive/RoomPeer.h"
+#include "engine/device/Identity.h"
+#include "engine/device/Settings.h"
 #include "versus/duel/BadLine.h"
 #include "versus/live/LiveTest.h"
+#include "versus/live/PartyTexts.h"
 
 namespace {
 
@@ -125,6 +129,40 @@ TEST_F(Versus, WhoStepsOntoATakenTileGetsItWhenItIsFree) {
   shi.run("frames 240");
   giko.run("stand red2");
   play(shi, giko, 1);
+}
+
+TEST_F(Versus, NobodyKeepsOthersFromTheTiles) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
+  Identity::use(folder / "thief");
+  Settings::set("service.address", service->url);
+  RoomPeer thief("Field10001bAnotherStory00000", "thief01", {11.5f, 11.5f});
+  thief.show({.playerId = "thief01"});
+  for (const auto& [game, tile] : {std::pair(&giko, "red1"), {&shi, "red2"}}) {
+    game->run(fmt::format("stand {}", tile));
+    ASSERT_TRUE(giko.shows("tiles", fmt::format("claimed: {}", tile)));
+    game->run("stand red1 0 -2");
+    thief.receive();
+  }
+  int tiles = 0;
+  const std::jthread claiming([&](const std::stop_token& stop) {
+    for (; !stop.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(50))) {
+      tiles = 0;
+      for (const auto& [id, last] : std::map(thief.states)) {
+        if (id >= rooms::firstCreated) continue;
+        tiles++;
+        ValueList claim;
+        claim.write(30, 0, std::string("thief01"), std::string("thief01"));
+        PartyTexts{"Chara00001", "5", "0", "", "", "", "///"}.writeParty(claim);
+        claim.write(false);
+        thief.takeOver(id);
+        thief.sendState(id, claim);
+      }
+      thief.receive();
+    }
+  });
+  match(giko, shi);
+  play(giko, shi, 2);
+  EXPECT_GE(tiles, 2);
 }
 
 TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
