@@ -125,6 +125,15 @@ TEST_F(BoukenTest, EachWayLeadsToItsField) {
   driver.untilScene("Field00048", 30);
 }
 
+TEST_F(BoukenTest, FinishesAStoryThatWasClosedBeforeTheEnd) {
+  CommonStatus::saveEventFlg({.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}}, true);
+  openWith({1});
+  EXPECT_TRUE(World::find("ExtraButton"));
+  driver.untilText("称号「全クリした」を手に入れた！", 30);
+  CommonStatus::IsZenkuri.reset();
+  EXPECT_TRUE(CommonStatus::ZenkraiCheck());
+}
+
 TEST_F(BoukenTest, StaysWhenTheSaveFilesCannotBeWritten) {
   openWith({1});
   driver.press("TozukiButton");

@@ -56,6 +56,10 @@ void BoukenMainScript::created() {
   }
   for (size_t i = 0; i < bgImages.size(); i++) bgImages[i]->setActive(i == background);
   mss->updateWithAct = [this] { updateMember(); };
+  // The talk before "THE END" sets this flag. Whoever closed the game in between has finished it, too.
+  EventFlag isHome{.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}};
+  CommonStatus::loadEventCodeFlg(isHome);
+  if (isHome.isFlg) CommonStatus::Zenkuri();
   const bool isCleared = CommonStatus::ZenkraiCheck();
   tutorialButton->object().setActive(!isCleared);
   extraButton->object().setActive(isCleared);
