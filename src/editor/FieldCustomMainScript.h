@@ -98,7 +98,7 @@ public:
   /// Opens a record as if the service had sent it.
   void loadStageData(StageData record);
   /// `then` runs when the service has answered.
-  void saveScore(std::function<void()> then);
+  void saveScore(const std::function<void()>& then);
   void requestToukou();
   /// Nothing happens for the rating already held. `onRated` runs when the service has accepted it.
   void SendGoodBad(bool isGood, std::function<void()> onRated);

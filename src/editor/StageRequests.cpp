@@ -115,7 +115,7 @@ void FieldCustomMainScript::loadStageData(StageData record) {
   showFailure("ステージが構築できませんでした。\nステージデータが壊れてるかも？(´・ω・｀)\n原因：" + *broken);
 }
 
-void FieldCustomMainScript::saveScore(std::function<void()> then) {
+void FieldCustomMainScript::saveScore(const std::function<void()>& then) {
   const Form form = {{"stage_id", detail().StageID},
                      {"clear_time", std::to_string(TimeNum)},
                      {"hp", std::to_string(hpScore)},
@@ -130,7 +130,7 @@ void FieldCustomMainScript::saveScore(std::function<void()> then) {
   RepeatedCall{.endpoint = "SaveStageScore.php",
                .accessCode = "stageScore",
                .form = form,
-               .answers = {{"success", std::move(then)}, {"none", withdrawn}}}
+               .answers = {{"success", then}, {"none", withdrawn}}}
       .send();
 }
 
