@@ -177,7 +177,7 @@ void ActionFieldPlayerScript::feelPush(GameObject& block, float force) {
 float ActionFieldPlayerScript::walkSpeed() {
   const float walk = walking && isFacingWall() ? 0 : transX, push = std::exchange(push_, 0.0f), speed = walk + push;
   const float x = object().worldPosition().x, seconds = Time::delta();
-  const bool isOnGround = !jumping && (!IsFall() || wasOnSlope_);
+  const bool isOnGround = !jumping && (std::abs(rig->velocity.y) < 0.5f || wasOnSlope_);
   const bool isHeld = course_.left == course_.right, isPushedHarder = isHeld && std::abs(push) > course_.strongest;
   const auto [low, high] = std::minmax({course_.x, course_.next});  // less than the whole step where a wall stops him
   const bool goesOn = transX == course_.keys && x > low - 0.01f && x < high + 0.01f && !isPushedHarder;
