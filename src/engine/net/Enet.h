@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <string_view>
 
 #include "engine/net/RoomMessages.h"
@@ -24,7 +25,10 @@ inline ENetHost* openHost(const ENetAddress* address, size_t peers) {
 /// forward would end every connection.
 inline void tellTime() {
   using namespace std::chrono;
-  enet_time_set(enet_uint32(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count()));
+  const auto now = enet_uint32(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
+  // ENet ignores an acknowledgement from before its packet, so time isn't turned back by single milliseconds.
+  constexpr int tolerated = 100;
+  if (std::abs(int32_t(enet_time_get() - now)) > tolerated) enet_time_set(now);
 }
 
 /// Call it before each service of the host. ENet doubles its wait whenever a packet is lost again. On a line that loses
