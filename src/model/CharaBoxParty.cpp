@@ -174,7 +174,7 @@ CharaList CharaBox::createEnemysForDBData(const std::string& res, std::string& e
     if (const auto found = row.find(key); found != row.end()) records::detail::read(key, *found, value);
     return value;
   };
-  enemyPlayerName = field("player_name");
+  enemyPlayerName = text::oneLine(field("player_name"));
   CharaList party = createUnmineMember({.chara_class_names = field("chara_class_names"),
                                         .chara_lvs = field("chara_lvs"),
                                         .chara_hoseis = field("chara_hoseis"),

@@ -147,7 +147,7 @@ TEST(TextLayout, FindsPatternsLineByLine) {
 }
 
 TEST(TextLayout, EveryKindOfCharacterHasAShape) {
-  for (const char32_t c : std::u32string_view(U"あア漢ｱﾟＡ％ΩЖ┃→∀彡★♥█▓①Ⅳ㌧…―´д⌒"))
+  for (const char32_t c : std::u32string_view(U"あア漢ｱﾟＡ％ΩЖ┃→∀彡★♥█▓①Ⅳ㌧…―´д⌒👍🙏✨🥺"))
     for (const Font font : {Font::Reading, Font::Bold, Font::Art})
       EXPECT_NE(fonts::shape(font, c).face, 0) << utf16::text({&c, 1});
 }
