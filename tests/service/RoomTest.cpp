@@ -349,7 +349,8 @@ TEST_F(RoomTest, NobodyCanMakeARoomTooLargeToEnter) {
 
   enter(b);
   EXPECT_EQ(b.players().size(), 3u);
-  EXPECT_EQ(World::all<Shouter>().size(), 2 * 10u) << "the first ten that aren't too long, at A and at B";
+  // The first ten that aren't too long, at A and at B.
+  EXPECT_TRUE(until([] { return World::all<Shouter>().size() == 2 * 10; })) << World::all<Shouter>().size();
 }
 
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {
