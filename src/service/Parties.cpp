@@ -33,13 +33,14 @@ Database::Row parties::take(const Call& call) {
 
 int64_t parties::leastStrength(const std::string& names, const std::string& levels) {
   constexpr int64_t gainedByLevel = 10;
+  constexpr int64_t takenByEquipment = 150;  // some of it is heavy
   static const std::set<std::string> weaklings{"Chara00297", "Chara00351", "Chara00396", "Chara00455", "Chara90001"};
   const auto creatures = split(names, ','), all = split(levels, ',');
   int64_t strength = 0;
   for (size_t i = 0; i < std::min(creatures.size(), all.size()); i++)
     if (!weaklings.contains(creatures[i]))
-      strength += gainedByLevel * (engine::numbers::readLong(all[i]).value_or(1) - 1);
-  return strength;
+      strength += gainedByLevel * (engine::numbers::readLong(all[i]).value_or(1) - 1) - takenByEquipment;
+  return std::max<int64_t>(strength, 0);
 }
 
 Database::Row parties::fromSeed(const json& members, int64_t level) {

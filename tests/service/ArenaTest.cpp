@@ -107,6 +107,23 @@ TEST_F(ArenaService, ASettlementCountsOnceAndTheNextDayStartsAnew) {
   EXPECT_EQ(ownScore("score"), "");
 }
 
+TEST_F(ArenaService, AMatchOverMidnightCountsForTheDayOnWhichItBegan) {
+  Clock::set({2026, 1, 31, 23, 59});
+  book(alice, -1100);
+  book(bob, 900000);
+  Clock::set({2026, 2, 1, 0, 1});
+  EXPECT_EQ(prizes(bob), "");  // she may still win
+  EXPECT_EQ(ownScore("score"), "-1100");
+  Form form = score(990000, "1");
+  form.emplace_back("updateBeforeScore", "-1100");
+  EXPECT_EQ(home.post("Togijo/UpdateTogijoScoreData.php", "togijoSettle", alice, form), "success");
+  EXPECT_EQ(ownScore("score"), "");
+  EXPECT_EQ(prizes(alice), "");
+  Clock::set({2026, 2, 1, 1});  // his was never finished
+  EXPECT_EQ(prizes(alice), "闘技場ランキング　1位報酬");
+  EXPECT_EQ(prizes(bob), "闘技場ランキング　2位報酬");
+}
+
 TEST_F(ArenaService, NoPastDaysRankingIsBlank) {
   const auto ranking = [&](int shift) {
     return json::parse(home.post("Togijo/SelectTogijoScoreData_v2.php", "togijoRanking", alice,

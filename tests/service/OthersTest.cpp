@@ -102,7 +102,10 @@ TEST(Others, NoHonestPartyIsWeakerThanTheServiceBelieves) {
   for (const auto& row : creatures)
     for (const int level : {1, 10, 100}) {
       const std::string name = row.at("className");
-      EXPECT_GE(CharaBase::create(name, level)->getStrength(),
+      const auto creature = CharaBase::create(name, level);
+      creature->items.push_back(ItemBase::create("Item00110", 1));  // takes 100 from the speed
+      creature->enh();
+      EXPECT_GE(std::max<int64_t>(creature->getStrength(), 0),
                 service::parties::leastStrength(name, std::to_string(level)))
           << name << " " << level;
     }

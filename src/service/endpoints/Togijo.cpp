@@ -31,11 +31,16 @@ const Tables tables("togijo", R"sql(
   CREATE TABLE IF NOT EXISTS togijo_open_day(display_date TEXT PRIMARY KEY) STRICT;
 )sql",
                     {Tables::shorten("togijo_party", {"player_name", "platform", "app_ver"}),
-                     Tables::shorten("togijo_score", {"player_name", "platform", "app_ver"})});
+                     Tables::shorten("togijo_score", {"player_name", "platform", "app_ver"}),
+                     // Each player's last match.
+                     R"sql(CREATE TABLE togijo_match(
+                       player_id TEXT PRIMARY KEY, display_date TEXT NOT NULL, begin_dt TEXT NOT NULL,
+                       is_open INTEGER NOT NULL) STRICT)sql"});
 
 const Transfer transfers[] = {
     Transfer("UPDATE OR REPLACE togijo_party SET party_id = ?2, player_id = ?2 WHERE party_id = ?1"),
     Transfer("UPDATE OR REPLACE togijo_score SET player_id = ?2 WHERE player_id = ?1"),
+    Transfer("UPDATE OR REPLACE togijo_match SET player_id = ?2 WHERE player_id = ?1"),
 };
 
 const Seed seed("arena", [](Database& db, const json& file, engine::DateTime now) {
@@ -59,15 +64,18 @@ const Seed seed("arena", [](Database& db, const json& file, engine::DateTime now
 
 // Opponents
 
+/// Equipment can bring a weak party below 0.
+int64_t strengthOf(const Call& call) { return std::clamp<int64_t>(call.number("strength"), 0, INT32_MAX); }
+
 Answer createTogijoData(Call& call) {
   Database::Row row = parties::take(call);
   // A strong party would be offered to beginners.
-  if (call.count("strength") < parties::leastStrength(call.text("chara_class_names"), call.text("chara_lvs")))
+  if (strengthOf(call) < parties::leastStrength(call.text("chara_class_names"), call.text("chara_lvs")))
     throw BadRequest("the party is stronger than that");
   row.merge(call.take({"player_name", "platform", "app_ver"}));
   row.insert({{"party_id", call.player},
               {"player_id", call.player},
-              {"strength", call.count("strength")},
+              {"strength", strengthOf(call)},
               {"max_lv", call.count("max_lv")},
               {"create_dt", call.now.text()}});
   call.db.save("togijo_party", "party_id", row);
@@ -84,7 +92,7 @@ Answer selectTogijoData(Call& call) {
       UNION ALL
       SELECT * FROM (SELECT * FROM togijo_party WHERE strength < ?1 AND player_id <> ?2 ORDER BY strength DESC LIMIT 10))
     ORDER BY strength_diff LIMIT 10)sql";
-  return call.db.rows(sql, call.count("strength"), call.player);
+  return call.db.rows(sql, strengthOf(call), call.player);
 }
 
 // Scores
@@ -99,7 +107,7 @@ const std::string selectScores = R"sql(
       score, win_cnt, lose_cnt, create_dt, update_dt, display_date
     FROM togijo_score AS s WHERE display_date = ? )sql";
 
-Answer addScore(Call& call) {
+Answer addScore(Call& call, const std::string& day) {
   const int64_t wins = call.count("plusWin"), losses = call.count("plusLose");
   if (wins > 1 || losses > 1) throw BadRequest("a request counts one match");
   const int64_t points = call.number("plusScore");
@@ -108,22 +116,42 @@ Answer addScore(Call& call) {
     INSERT INTO togijo_score VALUES(?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?11)
     ON CONFLICT DO UPDATE SET player_name = ?3, platform = ?4, app_ver = ?5, strength = ?6, max_lv = ?7,
       score = score + ?8, win_cnt = win_cnt + ?9, lose_cnt = lose_cnt + ?10, update_dt = ?11)sql",
-              dayOf(call.now), call.player, call.text("player_name"), call.text("platform"), call.text("app_ver"),
-              call.count("strength"), call.count("max_lv"), points, wins, losses, call.now.text());
-  call.db.run("INSERT OR IGNORE INTO togijo_open_day VALUES(?)", dayOf(call.now));
+              day, call.player, call.text("player_name"), call.text("platform"), call.text("app_ver"), strengthOf(call),
+              call.count("max_lv"), points, wins, losses, call.now.text());
   return "success";
 }
 
-json ownScore(Call& call) { return call.db.rows(selectScores + "AND s.player_id = ?", dayOf(call.now), call.player); }
+/// The defeat with which every match begins.
+Answer bookMatch(Call& call) {
+  const std::string today = dayOf(call.now);
+  call.db.save("togijo_match", "player_id",
+               {{"player_id", call.player}, {"display_date", today}, {"begin_dt", call.now.text()}, {"is_open", 1}});
+  call.db.run("INSERT OR IGNORE INTO togijo_open_day VALUES(?)", today);
+  return addScore(call, today);
+}
 
-Answer selectTogijoMyScoreData(Call& call) { return ownScore(call); }
+/// A match counts for the day on which it began, also when it ends after midnight.
+std::string dayOfMatch(Call& call, bool mayBeOver) {
+  return call.db
+      .value<std::string>("SELECT display_date FROM togijo_match WHERE player_id = ? AND (is_open OR ?)", call.player,
+                          int64_t(mayBeOver))
+      .value_or(dayOf(call.now));
+}
+
+json ownScore(Call& call, const std::string& day) {
+  return call.db.rows(selectScores + "AND s.player_id = ?", day, call.player);
+}
+
+Answer selectTogijoMyScoreData(Call& call) { return ownScore(call, dayOfMatch(call, false)); }
 
 /// A repeat after a lost reply names a score that the first request has changed.
 Answer updateTogijoScoreData(Call& call) {
-  const json rows = ownScore(call);
+  const std::string day = dayOfMatch(call, true);
+  const json rows = ownScore(call, day);
   const int64_t stored = rows.empty() ? 0 : rows[0].at("score").get<int64_t>();
   if (stored != call.number("updateBeforeScore")) return "double request error";
-  return addScore(call);
+  call.db.run("UPDATE togijo_match SET is_open = 0 WHERE player_id = ?", call.player);
+  return addScore(call, day);
 }
 
 // The ranking
@@ -179,15 +207,21 @@ void mailPrizes(Call& call, const std::string& day) {
 }
 
 const mailbox::Delivery prizes([](Call& call) {
-  const std::string today = dayOf(call.now);
-  for (const json& day : call.db.rows("DELETE FROM togijo_open_day WHERE display_date < ? RETURNING *", today))
-    mailPrizes(call, day["display_date"]);
+  constexpr int longestMatch = 3600;
+  // A match that began before midnight may still change the ranks.
+  const json days = call.db.rows(R"sql(
+      DELETE FROM togijo_open_day AS day
+      WHERE display_date < ? AND NOT EXISTS(
+        SELECT 1 FROM togijo_match AS m WHERE m.display_date = day.display_date AND is_open AND begin_dt > ?)
+      RETURNING display_date)sql",
+                                 dayOf(call.now), call.now.plusSeconds(-longestMatch).text());
+  for (const json& day : days) mailPrizes(call, day["display_date"]);
 });
 
 const Endpoints endpoints{
     {"Togijo/CreateTogijoData.php", "togijoUpload", createTogijoData},
     {"Togijo/SelectTogijoData_v2.php", "togijoSearch", selectTogijoData},
-    {"Togijo/CreateTogijoScoreData.php", "togijoBook", addScore},
+    {"Togijo/CreateTogijoScoreData.php", "togijoBook", bookMatch},
     {"Togijo/SelectTogijoMyScoreData.php", "togijoMyScore", selectTogijoMyScoreData},
     {"Togijo/UpdateTogijoScoreData.php", "togijoSettle", updateTogijoScoreData},
     {"Togijo/SelectTogijoScoreData_v2.php", "togijoRanking", selectTogijoScoreData, Sender::Anyone},
