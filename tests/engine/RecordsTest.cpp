@@ -46,8 +46,8 @@ TEST(Records, AnOptionalMemberTellsAbsentFromEmpty) {
 }
 
 TEST(Records, ABrokenReplyIsOneError) {
-  for (const char* reply :
-       {"", "success", "{}", "[1]", "[{]", R"([{"bp": "x"}])", R"([{"name": {}}])", R"([{"bp": []}])"})
+  for (const char* reply : {"", "success", "{}", "[1]", "[{]", R"([{"bp": "x"}])", R"([{"name": {}}])",
+                            R"([{"bp": []}])", R"([{"x": {"bp": 1}}])"})
     EXPECT_THROW(records::list<Row>(reply), records::BrokenReply) << reply;
 }
 

@@ -74,14 +74,20 @@ void read(std::string_view key, const nlohmann::json& value, std::optional<T>& f
 
 }  // namespace detail
 
-/// The record of a JSON object. Members that are missing keep their defaults, unknown ones are passed over.
+/// The record of a JSON object. Members that are missing keep their defaults, unknown ones are passed over; an object
+/// with nothing but unknown ones is something else.
 template <class Record>
 Record one(const nlohmann::json& row) {
   if (!row.is_object()) detail::raiseBroken("a row", row);
   Record record{};
+  bool isKnown = row.empty();
   forEachField(record, [&](std::string_view key, auto& field) {
-    if (const auto found = row.find(key); found != row.end()) detail::read(key, *found, field);
+    const auto found = row.find(key);
+    if (found == row.end()) return;
+    isKnown = true;
+    detail::read(key, *found, field);
   });
+  if (!isKnown) throw BrokenReply("broken reply: a row of something else");
   return record;
 }
 

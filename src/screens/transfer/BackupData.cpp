@@ -40,6 +40,8 @@ BackupData BackupData::current() {
 }
 
 std::optional<SaveContents> BackupData::contents() const {
+  // Written over a save, an empty one would be a loss.
+  if (PlayerID.empty() || CharaClassNames.empty()) return {};
   UserDataTable copy;
   copy.sure_ryoku = SureRyoku;
   for (const auto& [column, field] : sharedLists) copy.*field = this->*column;
