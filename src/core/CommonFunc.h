@@ -88,7 +88,7 @@ void TextWidthAndHeightAutoSet(engine::Text& text);
 ///
 ///   auto request = CommonFunc::createRequest("Common/Ban/YouFindBanList_v2.php", "ownBan");
 ///   request->successAction = [](const std::string& res) { ... };
-///   request->errorAction = [](const std::string& error) { ... };
+///   request->errorAction = [](const Http::Error& error) { ... };
 ///   request->post();
 Ref<RequestBase> createRequest(const std::string& url, const std::string& code = "");
 void setCommonData(RequestBase& request);

@@ -8,6 +8,7 @@
 #include "engine/net/Http.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
+#include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 
 namespace {
@@ -26,7 +27,7 @@ void toukouAfterSend(const CustomMapDetail& detail, const Action& then) {
                      {"naiyou", "【自動メッセージ】\n＞＞1がステージを投稿しました"},
                      {"keijiban_kind", std::to_string(KeijibanMenuMainScript::KEIJIBAN_KIND_CUSTOM_STAGE)}};
   const auto success = [then](const std::string&) { then(); };
-  post("FreeKeijiban/ResuCreate_v2.php", "resuCreate", form, success, then);
+  post("FreeKeijiban/ResuCreate_v2.php", "resuCreate", form, success, [then](const Http::Error&) { then(); });
 }
 
 std::optional<StageData> firstRecordOf(const std::string& res) {
@@ -77,32 +78,35 @@ void FieldCustomMainScript::requestSaveStageData(const StageData& stageData) {
                      {"thumbnail_pos_data", stageData.thumbnail_pos_data},
                      {"stage_version", std::to_string(stageData.stage_version)},
                      {"kind", std::to_string(stageData.kind)}};
-  const auto failure = [] { TojiruPopupScript::create("【通信エラー】\n保存できませんでした(´・ω・｀)"); };
+  const auto failure = [](const Http::Error& error) {
+    TojiruPopupScript::create(failedRequest::textOf(error, "【通信エラー】\n保存できませんでした(´・ω・｀)"));
+  };
   const auto success = [failure](const std::string& res) {
     if (res == "success")
       TojiruPopupScript::create("保存しました(｀・ω・´)b");
     else if (res == "many")
       TojiruPopupScript::create("これ以上ステージを作ることができません(´・ω・｀)");
     else
-      failure();
+      failure({});
   };
   post("Stage/SaveStageData_v2.php", "stageSave", form, success, failure);
 }
 
 void FieldCustomMainScript::RequestLoadStageData(const std::string& stage_id) {
   // A stage that was deleted after it was listed never arrives, so there is a way back too.
-  const auto failure = [this, stage_id] {
+  const auto failure = [this, stage_id](const Http::Error& error) {
     const auto popup = std::make_shared<Ref<GameObject>>();
     const auto retry = [this, stage_id, popup] {
       (*popup)->destroy();
       RequestLoadStageData(stage_id);
     };
-    *popup = YesNoPopupScript::create("【通信エラー】\nステージを取得できませんでした(´・ω・｀)", "再通信", "戻る",
-                                      retry, [this] { EndPlay(false); });
+    const std::string message =
+        failedRequest::textOf(error, "【通信エラー】\nステージを取得できませんでした(´・ω・｀)");
+    *popup = YesNoPopupScript::create(message, "再通信", "戻る", retry, [this] { EndPlay(false); });
   };
   const auto success = [this, failure](const std::string& res) {
     auto record = firstRecordOf(res);
-    record ? loadStageData(std::move(*record)) : failure();
+    record ? loadStageData(std::move(*record)) : failure({});
   };
   post("Stage/LoadStageData_v2.php", "stageLoad", {{"stage_id", stage_id}}, success, failure);
 }
@@ -130,7 +134,8 @@ void FieldCustomMainScript::saveScore(const std::function<void()>& then) {
   RepeatedCall{.endpoint = "SaveStageScore.php",
                .accessCode = "stageScore",
                .form = form,
-               .answers = {{"success", then}, {"none", withdrawn}}}
+               .answers = {{"success", then}, {"none", withdrawn}},
+               .leave = then}
       .send();
 }
 
@@ -143,20 +148,23 @@ void FieldCustomMainScript::requestToukou() {
   RepeatedCall{.endpoint = "ToukouStageData.php",
                .accessCode = "stagePublish",
                .form = {{"stage_id", detail().StageID}},
-               .answers = {{"success", published}, {"many", refused}}}
+               .answers = {{"success", published}, {"many", refused}},
+               .leave = leave}
       .send();
 }
 
 void FieldCustomMainScript::SendGoodBad(bool isGood, std::function<void()> onRated) {
-  const GoodBad rating = isGood ? GoodBad::Good : GoodBad::Bad;
-  // It counts as chosen even when the request fails.
-  if (std::exchange(_GoodBad, rating) == rating) return;
+  const GoodBad rating = isGood ? GoodBad::Good : GoodBad::Bad, before = std::exchange(_GoodBad, rating);
+  if (before == rating) return;
   const Form form = {{"stage_id", detail().StageData->stage_id},
                      {"stage_version", std::to_string(CommonStatus::custom_stage_version)},
                      {"goodbad", isGood ? "g" : "b"}};
-  const auto failure = [] { TojiruPopupScript::create("通信に失敗しました(´・ω・｀)"); };
+  const auto failure = [before](const Http::Error& error) {
+    _GoodBad = before;
+    TojiruPopupScript::create(failedRequest::textOf(error, "通信に失敗しました(´・ω・｀)"));
+  };
   const auto success = [failure, onRated = std::move(onRated)](const std::string& res) {
-    if (res != "inserted" && res != "updated") return failure();
+    if (res != "inserted" && res != "updated") return failure({});
     onRated();
     TojiruPopupScript::create("評価しました（ ・∀・）");
   };

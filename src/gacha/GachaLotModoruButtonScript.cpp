@@ -4,7 +4,7 @@
 #include "core/SceneChanger.h"
 #include "core/look/Widgets.h"
 #include "core/status/Player.h"
-#include "menu/TojiruPopupScript.h"
+#include "online/FailedRequest.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/ServerCopy.h"
 
@@ -32,11 +32,11 @@ void GachaLotModoruButtonScript::pushModoruButton() {
 
 void GachaLotModoruButtonScript::saveAndGo() {
   const auto failure = [](std::string code) {
-    return [code](const std::string& error) {
-      log::warning("Error:{}", error);
+    return [code](const Http::Error& error) {
+      log::warning("Error:{}", error.text);
       CommonFunc::syorityuDestory();
-      TojiruPopupScript::create("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
-                                saveAndGo);
+      failedRequest::offerRetry(
+          error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code, saveAndGo);
     };
   };
   const auto save = [failure](const std::vector<BackendRecord>& found) {

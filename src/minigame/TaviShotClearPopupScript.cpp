@@ -6,8 +6,8 @@
 #include "engine/physics/Collider.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
-#include "menu/TojiruPopupScript.h"
 #include "minigame/TaviShotPlayerScript.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 
 namespace {
@@ -117,7 +117,7 @@ void TaviShotClearPopupScript::createShotScoreData() {
                                                 {"power", power}, {"bomb", bomb},        {"time", time}};
   for (const auto& [name, value] : fields) request->setData(name, std::to_string(value));
   request->successAction = [self = hold(this)](const std::string& res) { self->createShotScoreDataSuccess(res); };
-  request->errorAction = [self = hold(this)](const std::string& res) { self->createShotScoreDataError(res); };
+  request->errorAction = [self = hold(this)](const Http::Error& error) { self->createShotScoreDataError(error); };
   request->post();
 }
 
@@ -126,10 +126,11 @@ void TaviShotClearPopupScript::createShotScoreDataSuccess(const std::string&) {
   endLoad();
 }
 
-void TaviShotClearPopupScript::createShotScoreDataError(const std::string&) {
+void TaviShotClearPopupScript::createShotScoreDataError(const Http::Error& error) {
   endLoad();
-  TojiruPopupScript::create("通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", "再接続",
-                            [self = hold(this)] { self->createShotScoreData(); });
+  failedRequest::offerRetry(
+      error, "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね",
+      [self = hold(this)] { self->createShotScoreData(); }, "再接続", [self = hold(this)] { self->goNextField(); });
 }
 
 void TaviShotClearPopupScript::goNextField() {

@@ -2,6 +2,7 @@
 
 #include "core/OrvithMonoBehaviour.h"
 #include "engine/draw/Text.h"
+#include "engine/net/Http.h"
 
 class TaviShotPlayerScript;
 
@@ -34,7 +35,7 @@ public:
   void pushOKButton();
   void createShotScoreData();
   void createShotScoreDataSuccess(const std::string& res);
-  void createShotScoreDataError(const std::string& res);
+  void createShotScoreDataError(const engine::Http::Error& res);
   void goNextField();
   void startLoad();
   void endLoad();

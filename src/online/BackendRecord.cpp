@@ -2,17 +2,15 @@
 
 #include "engine/Numbers.h"
 #include "engine/device/Settings.h"
-#include "engine/net/Http.h"
 #include "engine/net/Records.h"
+#include "online/ServicePost.h"
 
 namespace {
-
-constexpr double timeout = 100;
 
 void post(Owner owner, const char* endpoint, Form fields, Http::Success success, BackendRecord::Failure failure) {
   const std::string address = Settings::text("service.address") + Settings::text("service.path") + endpoint;
   fields.insert(fields.begin(), {"app_code", Settings::accessCode("backend")});
-  Http::post(std::move(owner), address, fields, timeout, std::move(success), std::move(failure));
+  ServicePost{std::move(owner), address, std::move(fields)}.send(std::move(success), std::move(failure));
 }
 
 }  // namespace
@@ -36,7 +34,7 @@ void BackendRecord::find(Owner owner, const Query& query, Found found, Failure f
         data.updated = DateTime::parse(row.at("updated").get<std::string>()).value();
       }
     } catch (const std::exception& error) {
-      if (failure) failure(error.what());
+      if (failure) failure({.text = error.what()});
       return;
     }
     found(result);
@@ -47,21 +45,27 @@ void BackendRecord::find(Owner owner, const Query& query, Found found, Failure f
 void BackendRecord::save(Owner owner, Done done, Failure failure) {
   const auto sent = std::exchange(data_->changes, nlohmann::json::object());
   const Form fields{{"table", data_->table}, {"id", std::to_string(data_->id)}, {"columns", sent.dump()}};
-  const auto saved = [data = data_, done = std::move(done)](const std::string& body) {
-    data->id = numbers::readLong(body).value_or(data->id);
-    if (done) done();
-  };
-  const auto failed = [data = data_, sent, failure = std::move(failure)](const std::string& error) {
+  const auto failed = [data = data_, sent, failure = std::move(failure)](const Http::Error& error) {
     for (const auto& [column, value] : sent.items()) data->changes.emplace(column, value);  // for the next try
     if (failure) failure(error);
+  };
+  const auto saved = [data = data_, failed, done = std::move(done)](const std::string& body) {
+    const auto id = numbers::readLong(body);
+    if (!id) return failed({.text = "no record's id: " + body.substr(0, 40)});
+    data->id = *id;
+    if (done) done();
   };
   post(std::move(owner), "Backend/Save", fields, saved, failed);
 }
 
 void BackendRecord::remove(Owner owner, Done done, Failure failure) {
   const Form fields{{"table", data_->table}, {"id", std::to_string(data_->id)}};
-  const auto removed = [done = std::move(done)](const std::string&) {
-    if (done) done();
+  const auto removed = [done = std::move(done), failure](const std::string& body) {
+    if (body != "success") {
+      if (failure) failure({.text = "not removed: " + body.substr(0, 40)});
+    } else if (done) {
+      done();
+    }
   };
-  post(std::move(owner), "Backend/Delete", fields, removed, std::move(failure));
+  post(std::move(owner), "Backend/Delete", fields, removed, failure);
 }

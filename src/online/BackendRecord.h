@@ -8,6 +8,7 @@
 
 #include "engine/Engine.h"
 #include "engine/device/Clock.h"
+#include "engine/net/Http.h"
 
 /// A record of one of the service's backend tables: schemaless columns of texts, integers and booleans. Copies share
 /// the same record. A device changes only the records of its own players, and finds only those, except in a table
@@ -16,7 +17,7 @@ class BackendRecord {
 public:
   using Done = std::function<void()>;
   using Found = std::function<void(const std::vector<BackendRecord>&)>;
-  using Failure = std::function<void(const std::string& error)>;
+  using Failure = engine::Http::Failure;
 
   /// A new one; it exists once it is saved.
   explicit BackendRecord(std::string table);

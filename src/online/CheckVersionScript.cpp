@@ -4,6 +4,7 @@
 #include "core/CoreHooks.h"
 #include "core/status/Settings.h"
 #include "core/status/Version.h"
+#include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "online/VersionRule.h"
@@ -15,9 +16,9 @@ void CheckVersionScript::check() {
     // An unreadable reply doesn't block the screen.
     guarded(*self, "version check", [&] { self->judge(res); });
   };
-  request->errorAction = [self](const std::string&) {
-    coreHooks.popup("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：SAD-1", "",
-                    [self] { self->check(); });
+  request->errorAction = [self](const Http::Error& error) {
+    failedRequest::offerRetry(error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：SAD-1",
+                              [self] { self->check(); });
   };
   request->post();
 }

@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Records.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 #include "save/SaveManager.h"
 
@@ -49,14 +50,15 @@ void DateFunc::created() {
 
 void DateFunc::getTime(Action updatedAct) {
   CommonFunc::syorityuCreate(overlay);
-  const auto failed = [this, updatedAct] {
+  const auto failed = [this, updatedAct](const Http::Error& error) {
     CommonFunc::syorityuDestory(overlay);
-    coreHooks.popup("時刻が取得できませんでした。\n電波かサーバの調子が悪いかもです…（ ・∀・）。", "再通信",
-                    [this, updatedAct] { getTime(updatedAct); });
+    failedRequest::offerRetry(
+        error, "時刻が取得できませんでした。\n電波かサーバの調子が悪いかもです…（ ・∀・）。",
+        [this, updatedAct] { getTime(updatedAct); }, "再通信");
   };
   const auto request = CommonFunc::createRequest(address(), "date");
   if (!updatedAct) request->object().surviveScenes();  // no callback of this scene waits for it
-  request->errorAction = [failed](const std::string&) { failed(); };
+  request->errorAction = failed;
   request->successAction = [=, this](const std::string& reply) {
     CommonFunc::syorityuDestory(overlay);
     if (isMaintenance(reply)) return showMaintenance(reply);
@@ -68,7 +70,7 @@ void DateFunc::getTime(Action updatedAct) {
         // The restart popup is open. A retry can't succeed, and its popup would cover that one each time.
       }
     });
-    if (!done) failed();
+    if (!done) failed({});
   };
   request->post();
 }

@@ -12,6 +12,7 @@
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 #include "online/BackendRecord.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
 
@@ -38,10 +39,10 @@ int stonesOf(const BackendRecord& row) {
   }
 }
 
-void sayConnectionError(const std::string& error, const std::string& code, std::function<void()> retry) {
-  log::error("{}: {}", code, error);
-  screen::message("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
-                  std::move(retry));
+void sayConnectionError(const Http::Error& error, const std::string& code, std::function<void()> retry) {
+  log::error("{}: {}", code, error.text);
+  failedRequest::offerRetry(error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
+                            std::move(retry));
 }
 
 void sayRecordError(const std::string& code, std::function<void()> retry) {
@@ -120,7 +121,7 @@ void readRow(ItemBox& box, const std::string& errorCode, Action retry, std::func
   BackendRecord::find(
       Owner::process(), {.table = "UserData", .column = "PlayerID", .value = CommonStatus::getId(), .limit = 1},
       box.alive([then](const std::vector<BackendRecord>& rows) { then(rows.empty() ? Row() : rows[0]); }),
-      box.alive([&box, errorCode, retry](const std::string& error) {
+      box.alive([&box, errorCode, retry](const Http::Error& error) {
         endLoad(box);
         sayConnectionError(error, errorCode, box.alive(retry));
       }));
@@ -135,7 +136,7 @@ void writeRow(ItemBox& box, Row row, int count, const std::string& errorCode, Ac
     endLoad(box);
     then();
   }),
-            box.alive([&box, errorCode, retry](const std::string& error) {
+            box.alive([&box, errorCode, retry](const Http::Error& error) {
               endLoad(box);
               sayConnectionError(error, errorCode, box.alive(retry));
             }));
@@ -278,10 +279,10 @@ void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(b
 }
 
 void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
-  const auto failed = [=] {
+  const auto failed = [=](const Http::Error& error) {
     CommonFunc::endLoad();
-    screen::message(
-        "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
+    failedRequest::offerRetry(
+        error, "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
         "再通信");
   };
   CommonFunc::startLoad();
@@ -290,10 +291,10 @@ void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int us
   request->setData("add_free_ishi_num", std::to_string(addFreeIshiNum));
   request->setData("use_ishi_num", std::to_string(useIshiNum));
   request->successAction = [failed](const std::string& reply) {
-    if (reply != "success") return failed();
+    if (reply != "success") return failed({});
     CommonFunc::endLoad();
   };
-  request->errorAction = [failed](const std::string&) { failed(); };
+  request->errorAction = failed;
   // A draw changes the scene in the frame in which its stones are logged.
   request->object().surviveScenes();
   request->post();

@@ -116,6 +116,11 @@ void deleteMail(const Present& present, const Done& done) {
                                   {"housyu_num", std::to_string(present.num)},
                                   {"receipt", present.receipt}},
                          .message = MAIL_FAILURE_MESSAGE,
+                         .giveUp =
+                             [done] {
+                               clear();
+                               done();
+                             },
                          .overlayName = "MailBoxSyorityu"};
   call.send([present, done](const std::string& reply) -> ServiceCall::Action {
     if (reply == "success") return [=] { grant(present, done); };

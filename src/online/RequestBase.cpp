@@ -6,6 +6,7 @@
 #include "engine/device/Settings.h"
 #include "engine/net/Records.h"
 #include "online/DateFunc.h"
+#include "online/ServicePost.h"
 
 static const DefineTemplate requestTemplate("Server/Request", [](GameObject& root) { root.add<RequestBase>(); });
 
@@ -50,24 +51,23 @@ std::string RequestBase::getData(const std::string& key) const {
 }
 
 void RequestBase::post() {
-  Http::post(
-      *this, url, dic, timeoutsec, [this](const std::string& body) { succeed(body); },
-      [this](const std::string& error) { fail(error); });
+  ServicePost{*this, url, dic, timeoutsec, newId}.send([this](const std::string& body) { succeed(body); },
+                                                       [this](const Http::Error& error) { fail(error); });
 }
 
 void RequestBase::succeed(const std::string& body) {
-  if (body == "error" || failsAll) return fail("");
+  if (body == "error") return fail({});
   object().destroy();
   if (!successAction) return;
   try {
     successAction(body);
   } catch (const records::BrokenReply& error) {
-    fail(error.what());
+    fail({.text = error.what()});
   }
 }
 
-void RequestBase::fail(const std::string& error) {
-  log::warning("{}: {}", url, error);
+void RequestBase::fail(const Http::Error& error) {
+  log::warning("{}: {}", url, error.text);
   object().destroy();
   if (errorAction) errorAction(error);
 }

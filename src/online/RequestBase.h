@@ -8,13 +8,17 @@
 class RequestBase : public Component {
 public:
   using Callback = std::function<void(const std::string& text)>;
+  using Failure = Http::Failure;
 
   std::string url;
   double timeoutsec = 0;
   Form dic;
   /// One of them runs, once. The body "error", an unreachable service and a reply that takes too long are failures, and
   /// so is a reply that `successAction` can't read: where it throws BrokenReply, `errorAction` follows.
-  Callback successAction, errorAction;
+  Callback successAction;
+  Failure errorAction;
+  /// See ServicePost.
+  std::string newId;
   /// For debugging: every reply counts as a failure.
   static inline bool failsAll = false;
 
@@ -33,5 +37,5 @@ public:
 
 private:
   void succeed(const std::string& body);
-  void fail(const std::string& error);
+  void fail(const Http::Error& error);
 };

@@ -10,6 +10,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "online/FailedRequest.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/RequestBase.h"
 #include "online/ServiceCall.h"
@@ -133,11 +134,12 @@ void setUserDataRequest(RequestBase& request) {
 
 void saveUserDataForNCMB(Action sccessAct) {
   const auto failure = [sccessAct](std::string code) {
-    return [sccessAct, code](const std::string& error) {
-      log::warning("{}: {}", code, error);
+    return [sccessAct, code](const Http::Error& error) {
+      log::warning("{}: {}", code, error.text);
       CommonFunc::syorityuDestory();
-      TojiruPopupScript::create("【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
-                                "再通信", [sccessAct] { saveUserDataForNCMB(sccessAct); });
+      failedRequest::offerRetry(
+          error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
+          [sccessAct] { saveUserDataForNCMB(sccessAct); }, "再通信");
     };
   };
   const auto save = [sccessAct, failure](const std::vector<BackendRecord>& found) {

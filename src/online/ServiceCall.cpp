@@ -3,6 +3,7 @@
 #include "core/CommonFunc.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 
 namespace {
@@ -31,29 +32,34 @@ void ServiceCall::send(const Parser& parse) const {
   if (showsOverlay) CommonFunc::syorityuCreate(overlayName);
   const auto request = CommonFunc::createRequest(path, accessCode);
   for (const auto& [key, value] : form) request->setData(key, value);
+  request->newId = newId;
   request->successAction = [call = *this, parse](const std::string& reply) {
     if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
     Action next;
     const bool isReadable = guarded(call.path, "read", [&] { next = parse(reply); });
     if (next) return next();
-    call.fail(isReadable || call.brokenReplyMessage.empty() ? call.message : call.brokenReplyMessage, parse);
+    call.fail({}, isReadable || call.brokenReplyMessage.empty() ? call.message : call.brokenReplyMessage, parse);
   };
-  request->errorAction = [call = *this, parse](const std::string&) {
+  request->errorAction = [call = *this, parse](const Http::Error& error) {
     if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
-    call.fail(call.message, parse);
+    call.fail(error, call.message, parse);
   };
   request->post();
 }
 
-void ServiceCall::fail(const std::string& text, const Parser& parse) const {
-  const std::string shown = errorCode.empty() ? text : text + "\nエラーコード：" + errorCode;
+void ServiceCall::fail(const Http::Error& error, const std::string& text, const Parser& parse) const {
+  const std::string message = errorCode.empty() ? text : text + "\nエラーコード：" + errorCode;
+  const std::string shown = failedRequest::textOf(error, message);
   const auto retry = [call = *this, parse] { call.send(parse); };
   switch (onFailure) {
     case OnFailure::Retry:
-      TojiruPopupScript::create(shown, "再通信", retry);
+      failedRequest::offerRetry(error, message, retry, "再通信", giveUp);
       break;
     case OnFailure::RetryOrIgnore:
-      askRetryOrIgnore(shown, retry, giveUp);
+      if (error.isRefusal())
+        TojiruPopupScript::create(shown, giveUp);
+      else
+        askRetryOrIgnore(shown, retry, giveUp);
       break;
     case OnFailure::Report:
       TojiruPopupScript::create(shown);

@@ -17,7 +17,7 @@
 struct ServiceCall {
   using Action = std::function<void()>;
   enum class OnFailure {
-    Retry,          // the only way on
+    Retry,          // the only way on; where the service refuses it, `giveUp` is, or else the main menu
     RetryOrIgnore,  // "無視" runs `giveUp`
     Report,         // `giveUp` runs at once, and the popup only closes
     ReportFirst,    // `giveUp` runs when the popup is closed
@@ -27,6 +27,8 @@ struct ServiceCall {
   std::string path{}, accessCode{};
   /// The endpoint's own fields.
   engine::Form form{};
+  /// See ServicePost.
+  std::string newId{};
 
   std::string message = "【通信エラー】\n電波の良いところでゲームを行ってください。";
   /// Shown below the message, such as "SAD-1".
@@ -54,5 +56,5 @@ struct ServiceCall {
   void send(const Parser& parse) const;
 
 private:
-  void fail(const std::string& text, const Parser& parse) const;
+  void fail(const engine::Http::Error& error, const std::string& text, const Parser& parse) const;
 };

@@ -52,7 +52,7 @@ void clear() {
   SaveManager::saveExec(SG_COLLECT);
 }
 
-void updateZukanData(Callback successAction, Callback errorAction) {
+void updateZukanData(Callback successAction, Http::Failure errorAction) {
   const auto& charaBox = CommonStatus::charaBox;
   const auto& itemBox = CommonStatus::itemBox;
   const auto request = CommonFunc::createRequest("Zukan/CreateZukanData.php", "zukanUpload");

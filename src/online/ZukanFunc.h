@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/net/Http.h"
+
 class CharaBase;
 
 /// The dex's two lists of creature classes.
@@ -28,6 +30,6 @@ void clear();
 
 /// Posts the counts for the dex ranking. Without callbacks a failure is ignored: the next new entry sends them again.
 using Callback = std::function<void(const std::string& text)>;
-void updateZukanData(Callback successAction = {}, Callback errorAction = {});
+void updateZukanData(Callback successAction = {}, engine::Http::Failure errorAction = {});
 
 }  // namespace ZukanFunc

@@ -8,6 +8,7 @@
 #include "menu/YesNoPopupScript.h"
 #include "model/Codes.h"
 #include "online/BackendRecord.h"
+#include "online/FailedRequest.h"
 #include "online/ServerCopy.h"
 
 namespace {
@@ -39,8 +40,13 @@ private:
       CommonStatus::addGoikenbakoCnt();
       TojiruPopupScript::create("送りました！！(*´Д`*)", goSonota);
     };
-    // A failure shows nothing; the text stays for another try.
-    record.save(*this, thank, [](const std::string& error) { log::warning("feedback: {}", error); });
+    // The text stays for another try.
+    const auto apologize = [](const Http::Error& error) {
+      log::warning("feedback: {}", error.text);
+      TojiruPopupScript::create(
+          failedRequest::textOf(error, "送れませんでした(´・ω・｀)\n電波の良いところで、もう一度送ってね"));
+    };
+    record.save(*this, thank, apologize);
   }
   static void goSonota() { SceneChanger::goScene("Sonota"); }
 

@@ -4,6 +4,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/device/Clock.h"
@@ -15,6 +16,12 @@ namespace service {
 /// Thrown by a request that can't be right. The sender gets a failure.
 struct BadRequest : std::runtime_error {
   using std::runtime_error::runtime_error;
+};
+
+/// Thrown by a request that the sender may not make. `reply` tells the client why; see online/Refusal.h.
+struct Refusal : BadRequest {
+  explicit Refusal(const std::string& why, std::string_view reply = "") : BadRequest(why), reply(reply) {}
+  std::string reply;
 };
 
 /// One request, inside a transaction of its own. Its fields are as long as its endpoint allows; see RequestForm.h.
@@ -48,6 +55,8 @@ public:
   Answer(json rows) : rows_(std::move(rows)) {}
   /// Printing many rows takes a while: it is left for after the transaction.
   std::string text() const;
+  /// Empty for rows.
+  const std::string& word() const { return word_; }
 
 private:
   std::string word_;

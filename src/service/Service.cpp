@@ -7,7 +7,9 @@
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
 #include "engine/device/Settings.h"
+#include "online/Refusal.h"
 #include "online/RequestSignature.h"
+#include "service/Answers.h"
 #include "service/Endpoint.h"
 #include "service/HttpServer.h"
 #include "service/Players.h"
@@ -24,9 +26,6 @@ bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
-struct Refusal : BadRequest {
-  using BadRequest::BadRequest;
-};
 struct StaleSignature {};
 
 constexpr int64_t signatureLifetime = 300;  // seconds, either way
@@ -80,7 +79,7 @@ struct Service::Http {
       return {RequestSignature::staleStatus, std::to_string(RequestSignature::now())};
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
-      return {403};
+      return {403, error.reply};
     } catch (const BadRequest& error) {
       engine::log::info("{} failed: {}", request.path, error.what());
       return {400};
@@ -113,7 +112,7 @@ struct Service::Http {
     const Answer answer = db.transaction([&] {
       const int before = db.changes();
       checkSender(call, endpoint->sender);
-      Answer given = endpoint->answer(call);
+      Answer given = answerOnce(call, *endpoint);
       hasWritten = db.changes() != before;
       return given;
     });
@@ -128,9 +127,9 @@ struct Service::Http {
     const std::string player = call.text("player_id");
     const bool needed = sender != Sender::Anyone;
     const bool own = needed ? players::claim(db, player, call.device) : players::owns(db, player, call.device);
-    if (needed && !own) throw Refusal("not this device's player");
+    if (needed && !own) throw Refusal("not this device's player", refusal::otherDevice);
     const bool isBlocked = sender != Sender::PlayerEvenIfMoved && players::hasMoved(db, player);
-    if (needed && isBlocked) throw Refusal("the player has moved to another device");
+    if (needed && isBlocked) throw Refusal("the player has moved to another device", refusal::moved);
     if (own && !isBlocked) call.player = player;
   }
 

@@ -70,5 +70,5 @@ void BundleDownloader::DownloadAndCache(Owner owner, int version, const std::str
         }
         callback(bundle);
       },
-      fail, loadingAct);
+      [fail](const Http::Error& error) { fail(error.text); }, loadingAct);
 }

@@ -15,6 +15,7 @@
 #include "model/ItemBox.h"
 #include "model/Restored.h"
 #include "online/CommonRecords.h"
+#include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
@@ -122,7 +123,7 @@ void GameStartScript::checkUserData() {
 void GameStartScript::youFindBanList() {
   const auto request = CommonFunc::createRequest("Common/Ban/YouFindBanList_v2.php", "ownBan");
   request->successAction = [this](const std::string& res) { selectBanListSuccess(res); };
-  request->errorAction = [this](const std::string&) { selectBanListError(); };
+  request->errorAction = [this](const Http::Error& error) { selectBanListError(error); };
   request->post();
 }
 
@@ -142,8 +143,8 @@ void GameStartScript::selectBanListSuccess(const std::string& res) {
   checkMuteData();
 }
 
-void GameStartScript::selectBanListError() {
-  TojiruPopupScript::create("通信エラーが発生しました。\n電波の良いところで再度お試しください。",
+void GameStartScript::selectBanListError(const Http::Error& error) {
+  failedRequest::offerRetry(error, "通信エラーが発生しました。\n電波の良いところで再度お試しください。",
                             [this] { youFindBanList(); });
 }
 

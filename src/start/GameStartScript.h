@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/net/Http.h"
 
 /// The scene "Init": loads the player's data. A banned or limited player stays here.
 class GameStartScript : public OrvithMonoBehaviour {
@@ -18,7 +19,7 @@ public:
   void checkUserData();
   void youFindBanList();
   void selectBanListSuccess(const std::string& res);
-  void selectBanListError();
+  void selectBanListError(const Http::Error& error);
   void checkMuteData();
   void goNextScene();
 

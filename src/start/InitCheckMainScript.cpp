@@ -9,6 +9,7 @@
 #include "menu/YesNoPopupScript.h"
 #include "model/Restored.h"
 #include "online/DateFunc.h"
+#include "online/FailedRequest.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/RequestBase.h"
 #include "online/SaveContents.h"
@@ -25,9 +26,9 @@ const DefineScene scene("InitCheck", [] {
 constexpr const char* RESTORE_ERROR = "データ復旧エラー　もう一度試すか、製作者にお問い合わせください";
 
 BackendRecord::Failure askToRetry(std::function<void()> retry) {
-  return [retry](const std::string& error) {
-    log::warning("UserData: {}", error);
-    TojiruPopupScript::create("【通信エラー】\n電波かサーバの調子が悪いかもです(´・ω・｀)", "再通信", retry);
+  return [retry](const Http::Error& error) {
+    log::warning("UserData: {}", error.text);
+    failedRequest::offerRetry(error, "【通信エラー】\n電波かサーバの調子が悪いかもです(´・ω・｀)", retry, "再通信");
   };
 }
 
@@ -114,7 +115,7 @@ void loadCopy(const BackendRecord& record) {
 /// Removes the device's second newest player: the newest stays, in case the fresh start was a mistake. Outlives the
 /// scene.
 void deleteOldPlayer() {
-  const auto logFailure = [](const std::string& error) { log::warning("an old player stays: {}", error); };
+  const auto logFailure = [](const Http::Error& error) { log::warning("an old player stays: {}", error.text); };
   const auto remove = [logFailure](const std::vector<BackendRecord>& records) {
     if (records.size() < 2) return;
     BackendRecord old = records[1];
@@ -214,33 +215,37 @@ void InitCheckMainScript::sendRestoreLog() {
 void InitCheckMainScript::restore() {
   CommonFunc::syorityuCreate();
   const auto found = [this](const Records& records) {
-    if (records.empty()) return failRestore(RESTORE_ERROR);
+    if (records.empty()) return refuseRestore();
     CommonFunc::syorityuDestory();
     // Most uploads go to the user row only, so it is often the newer copy. The id is not saved yet.
     CommonStatus::playerId = NCMBOrvithManager::getStringValue(records[0], "PlayerID");
     ServerCopy::selectUserDataFromRezodeDB([this, record = records[0]](const UserRow& row) { rebuild(record, row); });
   };
-  findPlayers(*this, found,
-              [this](const std::string&) { failRestore("【通信エラー】\n電波の良いところで再実行してください"); });
+  findPlayers(*this, found, [this](const Http::Error& error) {
+    CommonFunc::syorityuDestory();
+    failedRequest::offerRetry(error, "【通信エラー】\n電波の良いところで再実行してください", [this] { restore(); });
+  });
 }
 
 void InitCheckMainScript::rebuild(const BackendRecord& record, const UserRow& row) {
   const auto contents = SaveContents::read(row && isNewer(*row, record) ? *row : ServerCopy::summaryOf(record));
-  if (!contents) return failRestore(RESTORE_ERROR);
+  if (!contents) return refuseRestore();
   const bool isWritten = guarded(*this, "restore", [&] {
     contents->write();
     CommonStatus::setPlayerName(contents->source.player_name);
     // Last: until the id is saved, the next start offers the restore again.
     CommonStatus::saveId(contents->source.player_id);
   });
-  if (!isWritten) return failRestore(RESTORE_ERROR);
+  if (!isWritten) return refuseRestore();
   isLimitUser = isLimited(&record, row);
   finish();
 }
 
-void InitCheckMainScript::failRestore(const std::string& message) {
+/// The same copy can't be restored the next time either, but he may start afresh.
+void InitCheckMainScript::refuseRestore() {
   CommonFunc::syorityuDestory();
-  TojiruPopupScript::create(message, [this] { restore(); });
+  CommonStatus::playerId.clear();
+  TojiruPopupScript::create(RESTORE_ERROR, [this] { offerRestore(); });
 }
 
 void InitCheckMainScript::finish() { SceneChanger::goScene("Init"); }

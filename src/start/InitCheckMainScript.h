@@ -34,7 +34,7 @@ private:
   void sendRestoreLog();
   void restore();
   void rebuild(const BackendRecord& record, const UserRow& row);
-  void failRestore(const std::string& message);
+  void refuseRestore();
   void finish();
 
   bool deviceHasRecords_ = false;

@@ -4,7 +4,7 @@
 #include "core/SceneChanger.h"
 #include "core/status/Settings.h"
 #include "core/status/Version.h"
-#include "menu/TojiruPopupScript.h"
+#include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "start/StartScreen.h"
@@ -33,10 +33,10 @@ void RezodeInitMainScript::goNextScene() {
 namespace {
 
 /// One of the service's lists. A reply that can't be read counts as a failed request.
-void ask(const char* endpoint, const char* code, RequestBase::Callback success, std::function<void()> error) {
+void ask(const char* endpoint, const char* code, RequestBase::Callback success, Http::Failure error) {
   const auto request = CommonFunc::createRequest(endpoint, code);
   request->successAction = std::move(success);
-  request->errorAction = [error = std::move(error)](const std::string&) { error(); };
+  request->errorAction = std::move(error);
   request->post();
 }
 
@@ -48,7 +48,7 @@ void RezodeInitMainScript::loadAdDBInfo() {
   CommonFunc::syorityuCreate();
   ask(
       "Common/Admin/SelectAdminData.php", "adminRead", [this](const auto& res) { selectAdminDataSuccess(res); },
-      [this] { selectAdminDataError(); });
+      [this](const auto& error) { selectAdminDataError(error); });
 }
 
 void RezodeInitMainScript::selectAdminDataSuccess(const std::string& res) {
@@ -66,15 +66,16 @@ void RezodeInitMainScript::selectAdminDataSuccess(const std::string& res) {
   selectWhiteUrlListData();
 }
 
-void RezodeInitMainScript::selectAdminDataError() {
+void RezodeInitMainScript::selectAdminDataError(const Http::Error& error) {
   CommonFunc::syorityuDestory();
-  TojiruPopupScript::create(noConnection, [this] { loadAdDBInfo(); });
+  failedRequest::offerRetry(error, noConnection, [this] { loadAdDBInfo(); });
 }
 
 void RezodeInitMainScript::selectWhiteUrlListData() {
   ask(
       "Common/UrlWhiteList/SelectUrlWhiteList.php", "urlWhiteList",
-      [this](const auto& res) { selectUrlWhiteListSuccess(res); }, [this] { selectUrlWhiteListError(); });
+      [this](const auto& res) { selectUrlWhiteListSuccess(res); },
+      [this](const auto& error) { selectUrlWhiteListError(error); });
 }
 
 void RezodeInitMainScript::selectUrlWhiteListSuccess(const std::string& res) {
@@ -84,15 +85,15 @@ void RezodeInitMainScript::selectUrlWhiteListSuccess(const std::string& res) {
   SelectBannerBan();
 }
 
-void RezodeInitMainScript::selectUrlWhiteListError() {
+void RezodeInitMainScript::selectUrlWhiteListError(const Http::Error& error) {
   CommonFunc::syorityuDestory();
-  TojiruPopupScript::create(noConnection, [this] { selectWhiteUrlListData(); });
+  failedRequest::offerRetry(error, noConnection, [this] { selectWhiteUrlListData(); });
 }
 
 void RezodeInitMainScript::SelectBannerBan() {
   ask(
       "Admob/SelectBanBanner.php", "bannerBan", [this](const auto& res) { SelectBannerBanSuccess(res); },
-      [this] { SelectBannerBanError(); });
+      [this](const auto& error) { SelectBannerBanError(error); });
 }
 
 void RezodeInitMainScript::SelectBannerBanSuccess(const std::string& res) {
@@ -100,8 +101,8 @@ void RezodeInitMainScript::SelectBannerBanSuccess(const std::string& res) {
   adDBInfoLoaded = true;
 }
 
-void RezodeInitMainScript::SelectBannerBanError() {
+void RezodeInitMainScript::SelectBannerBanError(const Http::Error& error) {
   CommonFunc::syorityuDestory();
-  TojiruPopupScript::create("通信エラーが発生しました。\n電波の良いところで再度お試しください。",
+  failedRequest::offerRetry(error, "通信エラーが発生しました。\n電波の良いところで再度お試しください。",
                             [this] { SelectBannerBan(); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/net/Http.h"
 #include "online/VersionRule.h"
 
 /// The first scene: reads the admin records. An outdated version stays here, and so does everyone during maintenance.
@@ -19,11 +20,11 @@ public:
 
 private:
   void selectAdminDataSuccess(const std::string& res);
-  void selectAdminDataError();
+  void selectAdminDataError(const Http::Error& error);
   void selectUrlWhiteListSuccess(const std::string& res);
-  void selectUrlWhiteListError();
+  void selectUrlWhiteListError(const Http::Error& error);
   void SelectBannerBanSuccess(const std::string& res);
-  void SelectBannerBanError();
+  void SelectBannerBanError(const Http::Error& error);
 };
 
 /// What the admin records switch, apart from the versions. Throws when a number can't be read.

@@ -43,7 +43,8 @@ const std::vector<std::string> layers{
 auto placeOf(const std::string& folder) { return std::ranges::find(layers, folder); }
 
 // The service's program links only the engine's utilities. Beyond them it reads these, which are headers only.
-const std::set<std::string> plainRecords{"core/Version.h", "menu/AudioNames.h", "online/RequestSignature.h"};
+const std::set<std::string> plainRecords{"core/Version.h", "menu/AudioNames.h", "online/Refusal.h",
+                                         "online/RequestSignature.h"};
 
 bool mayInclude(const std::string& folder, const std::string& header) {
   const std::string other = header.substr(0, header.find('/'));

@@ -188,19 +188,21 @@ TEST_F(StageRequestsTest, AScoreIsSentUntilTheServiceAnswers) {
   for (const auto& [key, value] : expected) EXPECT_EQ(form[key], value) << key;
 }
 
-TEST_F(StageRequestsTest, ARatingIsSentOnlyWhenItChanges) {
+TEST_F(StageRequestsTest, ARatingIsSentUntilItIsStored) {
   clear({"S.G", "###"});
-  service->reply("UpdateStageHyouka", {"inserted", "error"});
+  service->reply("UpdateStageHyouka", {"inserted", "error", "updated"});
   driver.press("GoodButton");
   answer("評価しました");
   driver.press("GoodButton");
   driver.press("BadButton");
   answer("通信に失敗しました");
   driver.press("BadButton");
+  answer("評価しました");
+  driver.press("BadButton");
   driver.frames(2);
-  auto forms = service->forms("UpdateStageHyouka");
-  ASSERT_EQ(forms.size(), 2u);
-  EXPECT_EQ(forms[0]["goodbad"] + forms[1]["goodbad"], "gb");
+  std::string sent;
+  for (auto& form : service->forms("UpdateStageHyouka")) sent += form["goodbad"];
+  EXPECT_EQ(sent, "gbb");
 }
 
 TEST_F(StageRequestsTest, PublishingNeedsEveryCoin) {

@@ -41,7 +41,7 @@ protected:
   void post(const std::string& to, const Form& form, Owner owner = Owner::process(), double timeout = 100) {
     Http::post(
         owner, to, form, timeout, [this](const std::string& body) { replies.push_back(body); },
-        [this](const std::string& error) { replies.push_back("failed: " + error); });
+        [this](const Http::Error& error) { replies.push_back("failed: " + error.text); });
   }
 
   Folder folder;
@@ -115,7 +115,7 @@ TEST_F(HttpTest, DownloadsAreLimited) {
   for (const size_t largest : {5000, 4999})
     Http::download(
         Owner::process(), address + "/file", largest, 10, [&](const std::string& body) { size += body.size(); },
-        [&](const std::string& text) { error += text; });
+        [&](const Http::Error& failure) { error += failure.text; });
   World::step();
   EXPECT_EQ(size, 5000u);
   EXPECT_EQ(error, "the reply is too large");

@@ -49,7 +49,7 @@ protected:
     const auto request = CommonFunc::createRequest(url, code);
     for (const auto& [key, value] : fields) request->setData(key, value);
     request->successAction = [&](const std::string& body) { told += "ok " + body; };
-    request->errorAction = [&](const std::string& error) { told += "error " + error; };
+    request->errorAction = [&](const Http::Error& error) { told += "error " + error.text; };
     request->post();
     World::step();
     EXPECT_FALSE(request);
@@ -94,7 +94,7 @@ TEST_F(RequestTest, ABodyOfErrorAndABrokenReplyAreFailures) {
       told += "read ";
       JsonHelper::ListFromJson<MuteDataTable>(text);
     };
-    request->errorAction = [&](const std::string&) { told += "error "; };
+    request->errorAction = [&](const Http::Error&) { told += "error "; };
     request->post();
     World::step();
   };
@@ -106,6 +106,8 @@ TEST_F(RequestTest, ABodyOfErrorAndABrokenReplyAreFailures) {
                                          service::Sender::Anyone}};
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "error"}}), "error ");
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "Error"}}), "ok Error");
+  // A network's login page.
+  EXPECT_EQ(ask("Test/Word", "date", {{"word", "<html>login</html>"}}).substr(0, 6), "error ");
 }
 
 /// Takes connections and never answers.
@@ -132,7 +134,7 @@ TEST_F(RequestTest, ALateReplyFailsAndAnUnloadedSceneGetsNoCallback) {
   for (const bool late : {true, false}) {
     const auto request = CommonFunc::createRequest(silence.url, "date");
     request->timeoutsec = 0.5;
-    request->errorAction = [&, late](const std::string& error) { told += (late ? "late: " : "gone: ") + error; };
+    request->errorAction = [&, late](const Http::Error& error) { told += (late ? "late: " : "gone: ") + error.text; };
     request->post();
     if (!late) request->object().destroy();
   }

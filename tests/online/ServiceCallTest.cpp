@@ -35,6 +35,25 @@ TEST_F(ServiceCallTest, AFailureNamesItsCodeAndTheButtonSendsTheFormAgain) {
   EXPECT_EQ(stored, "x");
 }
 
+TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
+  open("Sonota");
+  // Without a receipt the service refuses it.
+  ServiceCall call{.path = "Mailbox/DeleteMyMailbox_v2.php", .accessCode = "mailDelete", .errorCode = "MAIL-1"};
+  int givenUp = 0;
+  call.giveUp = [&] { givenUp++; };
+  const std::string says =
+      "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…\nエラーコード：MAIL-1";
+  for (const char* button : {"戻る", "メニューへ"}) {
+    call.write([] { ADD_FAILURE(); });
+    driver.untilGone("Syorityu", 10);
+    EXPECT_EQ(driver.text("TojiruPopupButton"), button);
+    acknowledge(says);
+    EXPECT_EQ(givenUp, 1);
+    call.giveUp = {};
+  }
+  driver.untilScene("MainMenu", 10);
+}
+
 TEST_F(ServiceCallTest, AnotherWordAndAnUnreadableListAreFailuresWithTheirOwnMessages) {
   open("Sonota");
   int givenUp = 0;

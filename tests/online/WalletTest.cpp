@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Unhooked.h"
 #include "catalogue/Catalogue.h"
 #include "catalogue/shop/Shop.h"
+#include "core/CoreHooks.h"
 #include "core/status/Player.h"
 #include "drive/LoggedErrors.h"
 #include "model/ItemBox.h"
@@ -18,6 +20,10 @@ protected:
     modelHooks.message = [this](const std::string& text, const std::string&, std::function<void()> closed) {
       messages.push_back(text);
       retry = std::move(closed);
+    };
+    coreHooks.popup = [](const std::string& text, const std::string& button, CoreHooks::Action closed) {
+      modelHooks.message(text, button, std::move(closed));
+      return Ref<GameObject>();
     };
     GameObject::make("Boad");
     CommonStatus::saveId("0123456789abcdef");
@@ -39,6 +45,7 @@ protected:
     for (int i = 0; i < 8; i++) World::step();
   }
 
+  const Unhooked<CoreHooks> core_{coreHooks};
   const ModelHooks before = modelHooks;
   Home home;
   std::unique_ptr<ItemBox> box;

@@ -1,8 +1,10 @@
 #include "core/status/Counters.h"
 #include "core/status/Player.h"
 #include "core/status/Version.h"
-#include "online/BackendRecord.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Settings.h"
 #include "screens/MenuTest.h"
+#include "service/Database.h"
 
 namespace {
 
@@ -16,17 +18,23 @@ TEST_F(Goikenbako, StoresSixTextsADay) {
 
   CommonStatus::saveGoikenbakoCnt(5);
   driver.type("InputField", "たのしい");
+  const std::string address = Settings::text("service.address");
+  Settings::set("service.address", "http://127.0.0.1:1");
+  driver.press("SendButton");
+  driver.press("YesNoPopupYesButton");
+  driver.frames(2);
+  acknowledge("送れませんでした(´・ω・｀)\n電波の良いところで、もう一度送ってね");
+  Settings::set("service.address", address);
   driver.press("SendButton");
   driver.press("YesNoPopupYesButton");
   driver.frames(2);
   acknowledge("送りました！！(*´Д`*)");
   driver.untilScene("Sonota", 10);
-  std::vector<BackendRecord> stored;
-  BackendRecord::find(Owner::process(), {.table = "Goikenbako", .column = "Naiyou", .value = "たのしい"},
-                      [&](const auto& records) { stored = records; }, {});
-  driver.frames(2);
+  const auto stored = service::Database(DataFolder::path() / "service.db")
+                          .rows("SELECT owner, columns ->> 'Naiyou' AS text FROM backend WHERE name = 'Goikenbako'");
   ASSERT_EQ(stored.size(), 1u);
-  EXPECT_EQ(stored[0].get<std::string>("PlayerID"), CommonStatus::getId());
+  EXPECT_EQ(stored[0]["owner"], CommonStatus::getId());
+  EXPECT_EQ(stored[0]["text"], "たのしい");
 
   open("Goikenbako");
   driver.press("SendButton");

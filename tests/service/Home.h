@@ -26,7 +26,8 @@ public:
     std::string reply;
     Http::post(
         Owner::process(), Settings::text("service.address") + Settings::text("service.path") + endpoint, form, 100,
-        [&](const std::string& body) { reply = body; }, [&](const std::string& error) { reply = "failed: " + error; });
+        [&](const std::string& body) { reply = body; },
+        [&](const Http::Error& error) { reply = "failed: " + error.text; });
     World::step();
     return reply;
   }

@@ -140,7 +140,7 @@ std::vector<BackendRecord> find(const std::string& column, const std::string& va
   std::vector<BackendRecord> result;
   BackendRecord::find(
       Owner::process(), {"UserData", column, value, newest, 10}, [&](const auto& found) { result = found; },
-      [](const std::string& error) { ADD_FAILURE() << error; });
+      [](const Http::Error& error) { ADD_FAILURE() << error.text; });
   World::step();
   return result;
 }
@@ -149,7 +149,7 @@ TEST(Service, KeepsRecordsOfBackendTables) {
   Home home;
   std::string log;
   const auto done = [&] { log += "saved "; };
-  const auto failed = [&](const std::string&) { log += "failed "; };
+  const auto failed = [&](const Http::Error&) { log += "failed "; };
   Clock::set(DateTime(2026, 1, 31, 12, 0, 0));
   for (const char* id : {"player00000000001", "another0000000002"}) {
     BackendRecord record("UserData");

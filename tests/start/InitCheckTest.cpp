@@ -217,6 +217,7 @@ TEST_F(InitCheck, ABadCopyIsNeitherMergedNorRestored) {
   EXPECT_EQ(CollectFunc::getAllStr("charaClassNames", SG_CHARABOX), "");
   sql("UPDATE backend SET columns = '" + good + "'");
   acknowledge(restoreError);
+  answer(offer);
   untilLoaded();
   EXPECT_EQ(CommonStatus::getId(), id);
 }
@@ -231,6 +232,25 @@ TEST_F(InitCheck, AFreshStartDeletesOnlyTheSecondNewestPlayer) {
   EXPECT_EQ(sql("SELECT owner FROM backend WHERE name = 'UserData' ORDER BY id"),
             service::json({{{"owner", second}}, {{"owner", CommonStatus::getId()}}}));
   EXPECT_TRUE(sql("SELECT 1 FROM user_data").empty());
+}
+
+TEST_F(InitCheck, AFolderWithoutItsKeySaysWhatIsMissing) {
+  game.reset();
+  std::filesystem::remove(folder.root / "old" / "device");
+  launch();
+  game->untilText("このデータの鍵が見つかりません", 300);
+  EXPECT_EQ(game->text("TojiruPopupButton"), "アプリ終了");
+}
+
+TEST_F(InitCheck, APlayerWhoMovesAwayWhileHePlaysIsTold) {
+  sql("INSERT INTO moved_players VALUES('" + id + "')");
+  for (const auto& upload : {ServerCopy::saveUserDataForNCMB, ServerCopy::saveUserDataNoIshiToRezodeDB}) {
+    upload({});
+    game->untilText("別の端末へ引っ越しました", 60);
+    EXPECT_EQ(game->text("TojiruPopupButton"), "アプリ終了");
+    World::find("TojiruPopup")->destroy();
+    game->frames(1);
+  }
 }
 
 TEST_F(InitCheck, ALimitOnTheOlderCopyStopsTheGameToo) {

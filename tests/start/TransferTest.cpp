@@ -49,7 +49,7 @@ protected:
     const auto request = CommonFunc::createRequest(endpoint, code);
     for (const auto& [key, value] : form) request->setData(key, value);
     request->successAction = [&](const std::string& body) { reply = body; };
-    request->errorAction = [&](const std::string&) { reply = "refused"; };
+    request->errorAction = [&](const Http::Error&) { reply = "refused"; };
     request->post();
     game->frames(2);
     return reply;

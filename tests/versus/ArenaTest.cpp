@@ -159,7 +159,6 @@ TEST_F(Arena, ASettlementWhoseReplyWasLostCountsOnce) {
   }
   driver.untilObject("TojiruPopupText", 30);
   RequestBase::failsAll = false;
-  const ExpectedError repeated("double request error");
   acknowledge("エラーコード：UTSDE1\n通信に失敗しました(´・ω・`)\nリトライします");
   driver.untilObject("ResultBox", 30);
   EXPECT_EQ(stored(), fmt::format("{} 0 1", booked + 10));
@@ -223,8 +222,9 @@ TEST_F(Arena, TheRegistrationKeepsItsDraftUntilItSucceeds) {
   RequestBase::failsAll = false;
   acknowledge("通信に失敗しました(´・ω・｀)");
   driver.frames(4);
+  confirm("MemberTourokuButton");
   acknowledge("登録が完了しました！（ ・∀・）");
-  EXPECT_EQ(sql("SELECT DISTINCT koukai_type, data_type, member_setsumei FROM member WHERE member_name = '下書き'"),
+  EXPECT_EQ(sql("SELECT koukai_type, data_type, member_setsumei FROM member WHERE member_name = '下書き'"),
             json::parse(R"([{"koukai_type": 1, "data_type": 0, "member_setsumei": "説明なし"}])"));
   driver.press("TourokuButton");
   driver.press("MemberTourokuButton");

@@ -45,6 +45,7 @@ void FreeKeijibanSureCreatePopupScript::createSureRecord(const std::string& titl
                        {"title", titleData},
                        {"naiyou", naiyouData},
                        boards::kindField()},
+              .newId = "sure_id",
               .message = "スレ立てに失敗しました",
               .onFailure = ServiceCall::OnFailure::Report}
       .send([self = Ref(this)](const std::string& reply) -> ServiceCall::Action {

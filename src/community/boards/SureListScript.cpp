@@ -6,6 +6,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "online/BackendRecord.h"
 #include "online/DateFunc.h"
+#include "online/FailedRequest.h"
 
 // The scene "SureList": the old threads of the backend table "SureData", which can only be read.
 
@@ -96,10 +97,10 @@ private:
     BackendRecord::find(
         this, {.table = "SureData", .column = "", .value = "", .newest = "created", .limit = 500},
         [this](const std::vector<BackendRecord>& threads) { show(threads); },
-        [](const std::string&) {
+        [](const Http::Error& error) {
           CommonFunc::syorityuDestory();
-          TojiruPopupScript::createDBError(
-              "【通信エラー】\n電波の良いところでゲームを行ってください。\nタイトルに戻ります。");
+          TojiruPopupScript::createDBError(failedRequest::textOf(
+              error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nタイトルに戻ります。"));
         });
   }
 

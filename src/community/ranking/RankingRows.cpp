@@ -66,7 +66,7 @@ void RankingRows::loadExplanation(const Ref<Text>& label, const std::string& kin
     const auto rows = JsonHelper::ListFromJson<MasterData>(reply);
     label->text = rows.empty() ? failed : rows.front().value;
   };
-  request->errorAction = [label](const std::string&) { label->text = failed; };
+  request->errorAction = [label](const Http::Error&) { label->text = failed; };
   request->post();
 }
 

@@ -2,7 +2,7 @@
 #include "core/CommonFunc.h"
 #include "core/OrvithMonoBehaviour.h"
 #include "menu/ScreenKit.h"
-#include "menu/TojiruPopupScript.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 #include "online/ZukanFunc.h"
 
@@ -22,15 +22,16 @@ public:
   void started() override { updateZukanData(); }
 
 private:
-  static void offerRetry(std::function<void()> retry) {
-    CommonFunc::endLoad();
-    TojiruPopupScript::create("通信に失敗しました\n電波の良いところで遊んでね", std::move(retry));
+  static Http::Failure offerRetry(std::function<void()> retry) {
+    return [retry](const Http::Error& error) {
+      CommonFunc::endLoad();
+      failedRequest::offerRetry(error, "通信に失敗しました\n電波の良いところで遊んでね", retry);
+    };
   }
 
   void updateZukanData() {
     CommonFunc::startLoad();
-    ZukanFunc::updateZukanData([this](const std::string&) { updateList(); },
-                               [this](const std::string&) { offerRetry([this] { updateZukanData(); }); });
+    ZukanFunc::updateZukanData([this](const std::string&) { updateList(); }, offerRetry([this] { updateZukanData(); }));
   }
 
   void updateList() {
@@ -46,7 +47,7 @@ private:
     const auto request = CommonFunc::createRequest("Zukan/SelectZukanData_v2.php", "zukanRead");
     request->setData("order", "collected_charas_num");
     request->successAction = [this](const std::string& res) { selectZukanRankingDataSuccess(res); };
-    request->errorAction = [this](const std::string&) { offerRetry([this] { selectZukanRankingData(); }); };
+    request->errorAction = offerRetry([this] { selectZukanRankingData(); });
     request->post();
   }
 

@@ -14,12 +14,13 @@ ServiceCall call(const std::string& endpoint, const std::string& accessCode, eng
           .onFailure = ServiceCall::OnFailure::Report};
 }
 
-void write(engine::Form form, std::function<void()> done) {
-  call("CreateTimelineData_v3.php", "timelineWrite", std::move(form))
-      .send([done](const std::string& reply) -> ServiceCall::Action {
-        if (reply == "success") return done;
-        return [] {};
-      });
+void write(engine::Form form, std::function<void()> done, const std::string& newId) {
+  ServiceCall request = call("CreateTimelineData_v3.php", "timelineWrite", std::move(form));
+  request.newId = newId;
+  request.send([done](const std::string& reply) -> ServiceCall::Action {
+    if (reply == "success") return done;
+    return [] {};
+  });
 }
 
 void RowWindow::turn(int step) {

@@ -65,11 +65,12 @@ void TweetWriterScript::send() {
   engine::Form fields = form();
   fields.emplace_back("timeline_id", CommonFunc::GenerateRandomStr(idLength));
   fields.emplace_back("message", CommonFunc::clearWordForKeijiban(inputField->text()));
-  timeline::write(fields, [self = Ref(this)] {
+  const auto sent = [self = Ref(this)] {
     TojiruPopupScript::create("つぶやきました( ´∀｀)", [self] {
       if (self) self->sendAfter();
     });
-  });
+  };
+  timeline::write(fields, sent, "timeline_id");
 }
 
 void TweetWriterScript::sendAfter() {

@@ -49,9 +49,11 @@ std::unique_ptr<Identity>& current() {
 
 }  // namespace
 
+fs::path Identity::place() { return userFolder("XDG_CONFIG_HOME", ".config") / "device"; }
+
 const Identity& Identity::device() {
   auto& identity = current();
-  if (!identity) identity = std::make_unique<Identity>(userFolder("XDG_CONFIG_HOME", ".config") / "device");
+  if (!identity) identity = std::make_unique<Identity>(place());
   return *identity;
 }
 

@@ -13,6 +13,8 @@ class Identity {
 public:
   /// This machine's.
   static const Identity& device();
+  /// Where this machine keeps it.
+  static std::filesystem::path place();
   /// For tests and tools: keep this machine's in another file. An empty path is the platform's place again.
   static void use(const std::filesystem::path& file);
 

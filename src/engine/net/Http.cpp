@@ -37,7 +37,7 @@ struct Request {
   std::string sent, body;
   std::string signedPath;  // empty for a download
   bool signedAgain = false;
-  std::optional<std::string> error;  // set when it is over; empty after a success
+  std::optional<Http::Error> error;  // set when it is over; its text is empty after a success
   bool waitedFor = false;
 };
 
@@ -97,11 +97,15 @@ void sign(Request& request) {
   curl_easy_setopt(request.handle, CURLOPT_HTTPHEADER, request.headers);
 }
 
-bool signAgainIfRefused(Request& request) {
-  constexpr long unauthorized = 401;
+int statusOf(const Request& request) {
   long status = 0;
   curl_easy_getinfo(request.handle, CURLINFO_RESPONSE_CODE, &status);
-  if (status != unauthorized || request.signedPath.empty() || request.signedAgain) return false;
+  return int(status);
+}
+
+bool signAgainIfRefused(Request& request) {
+  constexpr int unauthorized = 401;
+  if (statusOf(request) != unauthorized || request.signedPath.empty() || request.signedAgain) return false;
   if (!Http::signer.refused || !Http::signer.refused(request.body)) return false;
   request.signedAgain = true;
   request.body.clear();
@@ -130,12 +134,12 @@ void start(std::unique_ptr<Request> request, const std::string& address) {
   curl_multi_perform(multi(), &running);
 }
 
-std::string errorOf(const Request& request, CURLcode result) {
-  if (result == CURLE_WRITE_ERROR) return "the reply is too large";
-  if (result != CURLE_OK) return curl_easy_strerror(result);
-  long status = 0;
-  curl_easy_getinfo(request.handle, CURLINFO_RESPONSE_CODE, &status);
-  return status >= 400 ? fmt::format("the service answered with status {}", status) : "";
+Http::Error errorOf(const Request& request, CURLcode result) {
+  if (result == CURLE_WRITE_ERROR) return {"the reply is too large"};
+  if (result != CURLE_OK) return {curl_easy_strerror(result)};
+  const int status = statusOf(request);
+  if (status < 400) return {};
+  return {fmt::format("the service answered with status {}", status), status, request.body};
 }
 
 void collect() {
@@ -164,7 +168,7 @@ void waitPatiently() {
 void answer(Request& request) {
   if (request.owner.isGone()) return;
   guarded(request.owner.name(), "reply", [&] {
-    if (!request.error->empty()) {
+    if (!request.error->text.empty()) {
       if (request.failure) request.failure(*request.error);
     } else if (request.success) {
       request.success(request.body);
@@ -181,7 +185,7 @@ void poll() {
   for (auto& request : requests()) {
     const bool isHeldBack = Time::now() < request->notBefore;
     if ((!request->error || isHeldBack) && Time::now() >= request->end)
-      request->error = "no reply in time";
+      request->error = {"no reply in time"};
     else if (!request->error || isHeldBack)
       continue;
     over.push_back(std::move(request));

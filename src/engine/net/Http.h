@@ -18,8 +18,15 @@ using Form = std::vector<std::pair<std::string, std::string>>;
 /// status of 400 or more is a failure, and so is a reply that takes more than `timeout` seconds of engine time.
 class Http {
 public:
+  struct Error {
+    std::string text{};   // for the log
+    int status = 0;       // of the answer; 0 without one
+    std::string reply{};  // its body
+    /// The service won't do it, however often it is sent.
+    bool isRefusal() const { return status == 400 || status == 403 || status == 413; }
+  };
   using Success = std::function<void(const std::string& body)>;
-  using Failure = std::function<void(const std::string& error)>;
+  using Failure = std::function<void(const Error& error)>;
   /// From 0 to 1, once a frame.
   using Progress = std::function<void(float)>;
 

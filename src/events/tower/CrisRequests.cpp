@@ -9,6 +9,7 @@
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 #include "online/ServiceCall.h"
 
@@ -20,11 +21,19 @@ CristalStatus& tower = CommonStatus::_CristalStatus;
 constexpr const char *failureText = "クリスタルタワーデータの更新に失敗しました(´・ω・｀)",
                      *serverErrorText = "サーバエラー(Code:CUDU)…(´・ω・｀)";
 
-ServiceCall towerCall(const std::string& endpoint, const std::string& accessCode) {
+/// Saving the position on the way would put the lobby back.
+void leaveTower() {
+  tower.IsDataLoaded = false;
+  CommonStatus::resetFieldAndMapPotision();
+  SceneChanger::goSceneNoPositionSave(CommonStatus::loadLastFieldName());
+}
+
+ServiceCall towerCall(const std::string& endpoint, const std::string& accessCode, Action giveUp) {
   return {.path = "Cris/" + endpoint,
           .accessCode = accessCode,
           .message = failureText,
-          .brokenReplyMessage = serverErrorText};
+          .brokenReplyMessage = serverErrorText,
+          .giveUp = std::move(giveUp)};
 }
 
 bool checkLoaded() {
@@ -35,15 +44,8 @@ bool checkLoaded() {
 /// "same" answers a receipt that was booked before.
 bool isBooked(const std::string& reply) { return reply == "success" || reply == "same"; }
 
-void offerRetry(const char* text, Action again) { TojiruPopupScript::create(text, "再通信", std::move(again)); }
-
 void showMaintenance() {
-  TojiruPopupScript::create("クリスタルタワーはバグが見つかったためプログラム修正中です(´・ω・｀)", "帰る", [] {
-    tower.IsDataLoaded = false;
-    CommonStatus::resetFieldAndMapPotision();
-    // Saving the position on the way would put the lobby back.
-    SceneChanger::goSceneNoPositionSave(CommonStatus::loadLastFieldName());
-  });
+  TojiruPopupScript::create("クリスタルタワーはバグが見つかったためプログラム修正中です(´・ω・｀)", "帰る", leaveTower);
 }
 
 void take(const CrisUserDataTable& row) {
@@ -60,7 +62,7 @@ void take(const CrisUserDataTable& row) {
 std::string CrisFloorMainScript::newReceipt() { return CommonFunc::GenerateRandomStr(16); }
 
 void CrisFloorMainScript::LoadCrisMyData(Action loadedAct) {
-  towerCall("SelectCrisUserData.php", "crisRead").send([loadedAct](const std::string& reply) -> Action {
+  towerCall("SelectCrisUserData.php", "crisRead", leaveTower).send([loadedAct](const std::string& reply) -> Action {
     if (reply == "mente") return showMaintenance;
     return [loadedAct, rows = JsonHelper::ListFromJson<CrisUserDataTable>(reply)] {
       for (const auto& row : rows) take(row);
@@ -96,13 +98,16 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
   const auto again = [=] { UpdateCrisUserData(receipt, floor, winCountInFloor, updatedAct); };
   request->successAction = [again, updatedAct](const std::string& reply) {
     CommonFunc::syorityuDestory();
-    if (!isBooked(reply)) return offerRetry(serverErrorText, again);
+    if (!isBooked(reply)) {
+      TojiruPopupScript::create(serverErrorText, "再通信", again);
+      return;
+    }
     updatedAct();
     tower.GiveBp = 0;
   };
-  request->errorAction = [again](const std::string&) {
+  request->errorAction = [again](const Http::Error& error) {
     CommonFunc::syorityuDestory();
-    offerRetry(failureText, again);
+    failedRequest::offerRetry(error, failureText, again, "再通信", leaveTower);
   };
   CommonFunc::syorityuCreate();
   request->post();
@@ -110,7 +115,7 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
 
 void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action refusedAct) {
   if (!checkLoaded()) return;
-  auto call = towerCall("BuyCrisItem.php", "crisBuy");
+  auto call = towerCall("BuyCrisItem.php", "crisBuy", refusedAct ? refusedAct : [] {});
   call.form = {{"receipt", receipt}, {"syouhi_bp", std::to_string(syouhiBP)}};
   call.send([=](const std::string& reply) -> Action {
     if (isBooked(reply)) return updatedAct;
@@ -120,6 +125,6 @@ void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, 
         TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)");
       };
     const auto again = [=] { BuyCrisItem(receipt, syouhiBP, updatedAct, refusedAct); };
-    return [again] { offerRetry("サーバエラー(Code:BCI)…(´・ω・｀)", again); };
+    return [again] { TojiruPopupScript::create("サーバエラー(Code:BCI)…(´・ω・｀)", "再通信", again); };
   });
 }

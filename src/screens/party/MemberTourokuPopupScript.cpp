@@ -49,12 +49,11 @@ void MemberTourokuPopupScript::pushTourokuButton() {
 }
 
 void MemberTourokuPopupScript::touroku() {
-  // The retry comes back here for a new id: the service refuses one that it has stored.
   ServiceCall call{.path = "Member/CreateMemberData_v2.php",
                    .accessCode = "memberCreate",
+                   .newId = "member_id",
                    .message = "通信に失敗しました(´・ω・｀)",
-                   .onFailure = ServiceCall::OnFailure::ReportFirst,
-                   .giveUp = [this] { touroku(); }};
+                   .onFailure = ServiceCall::OnFailure::Report};
   CharaBox::partyString(mss->GetCharaList()).each([&](const char* key, const std::string& text) {
     call.form.emplace_back(key, text);
   });

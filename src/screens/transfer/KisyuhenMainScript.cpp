@@ -15,6 +15,7 @@
 #include "online/CheckVersionScript.h"
 #include "online/CommonRecords.h"
 #include "online/DateFunc.h"
+#include "online/FailedRequest.h"
 #include "online/ServerCopy.h"
 #include "online/ServiceCall.h"
 #include "screens/transfer/BackupData.h"
@@ -90,9 +91,9 @@ void setBackupData(BackendRecord& record, const std::string& password) {
 }
 
 void KisyuhenMainScript::hozonExec() {
-  const auto failed = [](const std::string&) {
+  const auto failed = [](const Http::Error& error) {
     CommonFunc::endLoad();
-    TojiruPopupScript::create("【通信エラー】\n電波の良いところで再実行してください");
+    TojiruPopupScript::create(failedRequest::textOf(error, "【通信エラー】\n電波の良いところで再実行してください"));
   };
   const auto save = [this, failed](const std::vector<BackendRecord>& found) {
     BackendRecord record = found.empty() ? BackendRecord("BackupData") : found[0];

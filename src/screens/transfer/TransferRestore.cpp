@@ -8,6 +8,7 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/BackendRecord.h"
+#include "online/FailedRequest.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
 #include "online/ServiceCall.h"
@@ -50,18 +51,18 @@ void requestKisyuhenAnyData(const std::string& oldPlayerID) {
     else
       TojiruPopupScript::create("ステージデータなどの更新に失敗しました(´・ω・｀)\n", "再送信", retry);
   };
-  request->errorAction = [retry](const std::string&) {
+  request->errorAction = [retry](const Http::Error& error) {
     CommonFunc::syorityuDestory();
-    TojiruPopupScript::create("通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", "再接続", retry);
+    failedRequest::offerRetry(error, "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", retry, "再接続");
   };
   request->post();
 }
 
 /// Both server copies get the restored save, and no stones.
 void updateUserData(const std::string& oldPlayerID) {
-  const auto failed = [oldPlayerID](const std::string&) {
+  const auto failed = [oldPlayerID](const Http::Error& error) {
     CommonFunc::syorityuDestory();
-    TojiruPopupScript::create(NO_CONNECTION, [oldPlayerID] { updateUserData(oldPlayerID); });
+    failedRequest::offerRetry(error, NO_CONNECTION, [oldPlayerID] { updateUserData(oldPlayerID); });
   };
   const auto saved = [oldPlayerID] {
     CommonFunc::syorityuDestory();
@@ -144,6 +145,7 @@ void start(const std::string& password) {
 void resume(std::function<void()> otherwise) {
   ServiceCall call = transferCall("FindUnfinished.php", {});
   call.showsOverlay = false;
+  call.giveUp = otherwise;
   call.read<BackupData>([otherwise](const auto& rows) {
     if (rows.empty()) return otherwise();
     if (const auto contents = rows[0].contents())

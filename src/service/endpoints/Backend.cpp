@@ -1,3 +1,4 @@
+#include "online/Refusal.h"
 #include "service/BackendTable.h"
 #include "service/Endpoint.h"
 #include "service/Players.h"
@@ -82,7 +83,7 @@ json ownRecord(Call& call) {
   if (rows.empty()) throw BadRequest("no such record of this device");
   json columns = json::parse(rows[0]["columns"].get<std::string>());
   if (columns.value("Limit", json()) == true || players::hasMoved(call.db, rows[0]["owner"]))
-    throw BadRequest("a limited player");
+    throw Refusal("a limited player", refusal::moved);
   return columns;
 }
 
@@ -112,8 +113,8 @@ Answer save(Call& call) {
   const json player = changes.value("PlayerID", columns.value("PlayerID", json()));
   if (!player.is_string()) throw BadRequest("the record names no player");
   const std::string owner = player;
-  if (!players::claim(call.db, owner, call.device)) throw BadRequest("another device's player");
-  if (players::hasMoved(call.db, owner)) throw BadRequest("a limited player");
+  if (!players::claim(call.db, owner, call.device)) throw Refusal("another device's player", refusal::otherDevice);
+  if (players::hasMoved(call.db, owner)) throw Refusal("a limited player", refusal::moved);
   if (table.prepare) table.prepare(call, owner, changes);
   columns.update(changes);
   const std::string text = columns.dump();

@@ -10,7 +10,8 @@ ServiceCall togijo::partyCall(const std::string& endpoint, const std::string& ac
   ServiceCall call{.path = "Togijo/" + endpoint,
                    .accessCode = accessCode,
                    .form = std::move(before),
-                   .message = "通信に失敗しました(´・ω・`)"};
+                   .message = "通信に失敗しました(´・ω・`)",
+                   .giveUp = [] {}};
   call.form.emplace_back("strength", std::to_string(box.getBoukenMemberStrength()));
   call.form.emplace_back("max_lv", std::to_string(box.getBoukenMemberMaxLv()));
   call.form.insert(call.form.end(), after.begin(), after.end());

@@ -17,8 +17,8 @@ struct TogijoScoreData {
 /// What the arena's screens share.
 namespace togijo {
 
-/// A request below "Togijo/" that is repeated until it succeeds. Its form has `before`, the strength and the highest
-/// level of the adventure party, and `after`.
+/// A request below "Togijo/" that is repeated until it succeeds or is refused. Its form has `before`, the strength and
+/// the highest level of the adventure party, and `after`.
 ServiceCall partyCall(const std::string& endpoint, const std::string& accessCode, engine::Form before = {},
                       const engine::Form& after = {});
 

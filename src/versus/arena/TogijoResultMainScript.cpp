@@ -47,10 +47,8 @@ public:
 
   void modoru() {
     if (!CommonFunc::singleTouchCheck()) return;
-    CharaBox::togijoKyokaBai = 0;
-    CharaBox::togijoScoreBai = 0;
     AudioScript::startSE_Modoru1();
-    SceneChanger::goScene("Bouken");
+    leave();
   }
 
   void created() override {
@@ -75,13 +73,21 @@ private:
     }
   }
 
+  static void leave() {
+    CharaBox::togijoKyokaBai = 0;
+    CharaBox::togijoScoreBai = 0;
+    SceneChanger::goScene("Bouken");
+  }
+
   static std::string failure(const std::string& code) {
     return "エラーコード：" + code + "\n通信に失敗しました(´・ω・`)\nリトライします";
   }
 
   void selectMyScoreData() {
-    ServiceCall{
-        .path = "Togijo/SelectTogijoMyScoreData.php", .accessCode = "togijoMyScore", .message = failure("SMSDE1")}
+    ServiceCall{.path = "Togijo/SelectTogijoMyScoreData.php",
+                .accessCode = "togijoMyScore",
+                .message = failure("SMSDE1"),
+                .giveUp = leave}
         .read<TogijoScoreData>([this](const std::vector<TogijoScoreData>& rows) {
           beforeScore = rows.empty() ? 0 : rows.back().score;
           updateTogijoScoreData_before();
@@ -110,6 +116,7 @@ private:
                                           {"plusWin", togijoWin ? "1" : "0"},
                                           {"plusLose", togijoWin ? "0" : "1"}});
     call.message = failure("UTSDE1");
+    call.giveUp = leave;
     call.send([this](const std::string& res) -> ServiceCall::Action {
       // The first request has arrived, though its reply has not.
       if (res == "double request error")

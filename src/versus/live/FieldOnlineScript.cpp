@@ -9,6 +9,7 @@
 #include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "online/CommonRecords.h"
+#include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 #include "online/RequestBase.h"
 #include "versus/live/AvatarLabels.h"
@@ -64,8 +65,9 @@ void FieldOnlineScript::selectBanListSuccess(const std::string& res) {
   createFieldPhotons();
 }
 
-void FieldOnlineScript::selectBanListError(const std::string&) {
-  TojiruPopupScript::create("通信エラーが発生しました。\n電波の良いところで再度お試しください。");
+void FieldOnlineScript::selectBanListError(const Http::Error& error) {
+  TojiruPopupScript::create(
+      failedRequest::textOf(error, "通信エラーが発生しました。\n電波の良いところで再度お試しください。"));
 }
 
 void FieldOnlineScript::createFieldPhotons() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrvithMonoBehaviour.h"
+#include "engine/net/Http.h"
 
 /// Takes a field online: it checks the player's ban, then creates the room manager and the chat window. Every field
 /// base has one.
@@ -17,7 +18,7 @@ public:
   static void changableChara();
   void youFindBanList();
   void selectBanListSuccess(const std::string& res);
-  static void selectBanListError(const std::string& res);
+  static void selectBanListError(const engine::Http::Error& error);
   static void createFieldPhotons();
 
   void created() override;

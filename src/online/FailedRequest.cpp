@@ -1,0 +1,55 @@
+#include "online/FailedRequest.h"
+
+#include "core/CoreHooks.h"
+#include "core/SceneChanger.h"
+#include "engine/device/DataFolder.h"
+#include "engine/device/Device.h"
+#include "engine/device/Identity.h"
+#include "online/Refusal.h"
+
+namespace {
+
+/// The last lines of some messages name a code, by which the makers find the request.
+std::string codeLine(const std::string& message) {
+  const auto start = message.find("エラーコード：");
+  return start == std::string::npos ? "" : "\n" + message.substr(start, message.find('\n', start) - start);
+}
+
+/// The player is known, but not on this device: no request of his will succeed.
+bool concernsPlayer(const Http::Error& error) {
+  return error.reply == refusal::moved || error.reply == refusal::otherDevice;
+}
+
+bool isStarting() {
+  constexpr std::string_view scenes[] = {"RezodeInit", "KoukokuInit", "InitCheck", "Init", "AudioInit"};
+  return std::ranges::find(scenes, Scenes::active()) != std::end(scenes);
+}
+
+}  // namespace
+
+std::string failedRequest::textOf(const Http::Error& error, const std::string& message) {
+  if (error.reply == refusal::moved)
+    return "このデータは別の端末へ引っ越しました( ´∀｀)ノシ\nつづきは新しい端末で遊んでね";
+  if (error.reply == refusal::otherDevice)
+    return "このデータの鍵が見つかりません(´・ω・｀)\n前の端末から、このファイルもコピーしてね\n<size=30>" +
+           shownPath(Identity::place()) + "</size>";
+  if (!error.isRefusal()) return message;
+  return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);
+}
+
+void failedRequest::offerRetry(const Http::Error& error, const std::string& message, Action retry,
+                               const std::string& label, Action back) {
+  const std::string text = textOf(error, message);
+  if (concernsPlayer(error))
+    coreHooks.popup(text, "アプリ終了", device::quit);
+  else if (!error.isRefusal())
+    coreHooks.popup(text, label, std::move(retry));
+  else if (back)
+    coreHooks.popup(text, "戻る", std::move(back));
+  else if (isStarting())
+    coreHooks.popup(text, "アプリ終了", device::quit);
+  else if (Scenes::active() == "MainMenu")
+    coreHooks.popup(text, "", {});
+  else
+    coreHooks.popup(text, "メニューへ", [] { SceneChanger::goScene("MainMenu"); });
+}

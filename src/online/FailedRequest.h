@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/net/Http.h"
+
+/// What the player is told when a request has failed.
+namespace failedRequest {
+
+using Action = std::function<void()>;
+
+/// `message`, or what a refusal means.
+std::string textOf(const engine::Http::Error& error, const std::string& message);
+
+/// A popup whose button sends the request again; without a label it keeps its own.
+///
+/// After a refusal that can never succeed, so the button leads back instead. It runs `back`; without one it goes to the
+/// main menu, and ends a game that is still starting.
+void offerRetry(const engine::Http::Error& error, const std::string& message, Action retry,
+                const std::string& label = "", Action back = {});
+
+}  // namespace failedRequest

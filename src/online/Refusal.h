@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+/// The reply to a refused request, where the player can do something about it. Others are empty.
+namespace refusal {
+
+/// The player's save was moved to another device.
+inline constexpr std::string_view moved = "moved";
+/// The player belongs to another device's key.
+inline constexpr std::string_view otherDevice = "other device";
+
+}  // namespace refusal

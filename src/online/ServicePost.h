@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Owner.h"
+#include "engine/net/Http.h"
+
+/// A post to the game's service that does its work once, however often it is sent.
+///
+/// When no answer comes, nobody knows whether the work was done. So each post bears a number, and the same post after
+/// such a failure bears the same one; the service then repeats its first answer and not the work. It doesn't matter who
+/// sends it again: a "再通信" button, or the player who presses the first button anew. Once it is answered, the next
+/// one of the same content counts as a new one.
+struct ServicePost {
+  engine::Owner owner;
+  std::string address;
+  engine::Form form;
+  double timeout = 100;
+  /// The field with a random id for what the post makes. A repeat has that of the first.
+  std::string newId{};
+
+  /// A web page, such as a network's login, is a failure too.
+  void send(engine::Http::Success success, engine::Http::Failure failure);
+};
