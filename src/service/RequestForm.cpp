@@ -42,7 +42,9 @@ void shortenLabels(RequestForm::Fields& fields) {
     if (found == fields.end()) continue;
     std::string& text = found->second;
     if (!engine::text::isUtf8(text)) throw BadRequest(std::string(field) + " is no text");
-    text = engine::text::first(engine::text::trimmed(engine::text::oneLine(text)), longest);
+    text = engine::text::first(engine::text::oneLine(text), longest);
+    // A title may be blank.
+    if (field == std::string_view("player_name")) text = engine::text::trimmed(text);
   }
 }
 

@@ -178,6 +178,13 @@ TEST_F(ArenaService, ARegisteredPartyReachesOnlyThoseAllowed) {
   EXPECT_EQ(parties(bob, "3"), "");
 }
 
+TEST_F(ArenaService, APartysNameMayBeBlank) {
+  EXPECT_EQ(
+      home.post("Member/CreateMemberData_v2.php", "memberCreate", alice,
+                party({{"member_id", "0123456789"}, {"member_name", "　"}, {"koukai_type", "0"}, {"data_type", "0"}})),
+      "success");
+}
+
 TEST_F(ArenaService, OnlyTheOwnerDeletesAPartyAndNobodyOverwritesIt) {
   const auto remove = [&](const std::string& player) {
     return home.post("Member/DeleteMemberData.php", "memberDelete", player, {{"member_id", "public0000"}});
