@@ -22,7 +22,10 @@ constexpr size_t mostPeers = 1000;
 constexpr size_t mostObjects = 10;         // of one player, and ten times that in the scene of a room
 constexpr size_t largestObject = 4 << 10;  // bytes; an avatar with a full party has at most half of that
 constexpr size_t largestEntry = 2 << 10;   // bytes of a room's name and properties with those of the entering player
-constexpr int wakeWithPeers = 50;          // milliseconds; lost packets are sent again
+// Everyone in a room hears what one sends. Thirty players with four live battles send less than a fifth of this.
+constexpr double bytesPerSecond = 1 << 20;  // from one address
+constexpr size_t ofEachMessage = 50;        // bytes that it costs beside its own
+constexpr int wakeWithPeers = 50;           // milliseconds; lost packets are sent again
 constexpr size_t fewClients = 16;
 constexpr int gatherTime = 8;  // milliseconds
 
@@ -30,6 +33,7 @@ struct Room;
 
 using SteadyClock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
+constexpr Seconds longestBurst(2);  // what a line held up comes at once
 
 struct Client {
   ENetPeer* peer;
@@ -61,6 +65,7 @@ struct RoomServer::Work {
 private:
   void serve();
   void dropStrangers();
+  bool mayStillSend(const ENetPeer& peer, size_t bytes);
   void receive(Client& client, std::string_view packet);
   void handle(Client& client, std::string_view packet);
   void login(Client& client, const Login& login);
@@ -76,6 +81,8 @@ private:
   ENetHost* host_ = nullptr;
   int stop_ = eventfd(0, EFD_CLOEXEC);
   std::map<ENetPeer*, Client> clients_;
+  /// By address: how long its messages would take at the allowed speed.
+  std::map<enet_uint32, SteadyClock::time_point> busyUntil_;
   std::map<std::pair<std::string, std::string>, Room> rooms_;  // by version and name
   bool listChanged_ = false;
 };
@@ -127,6 +134,7 @@ RoomServer::Work::Work(Options options) : options_(std::move(options)) {
     throw std::runtime_error(fmt::format("rooms: port {} of {} is not free", options_.port, options_.address));
   }
   host_->maximumPacketSize = largestMessage;
+  host_->maximumWaitingData = 4 * largestMessage;  // of each player, behind a packet that hasn't come
   host_->duplicatePeers = size_t(options_.limitOfAddress);
 }
 
@@ -172,7 +180,15 @@ void RoomServer::Work::serve() {
       const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
       enet_packet_destroy(event.packet);
       const auto client = clients_.find(event.peer);
-      if (client != clients_.end()) receive(client->second, packet);
+      if (client == clients_.end()) continue;
+      if (mayStillSend(*event.peer, packet.size())) {
+        receive(client->second, packet);
+      } else {
+        log::warning("rooms: a player who sends too much is dropped");
+        leave(client->second);
+        clients_.erase(client);
+        enet_peer_disconnect_now(event.peer, 0);
+      }
     }
   }
   if (listChanged_) sendLists();
@@ -188,6 +204,16 @@ void RoomServer::Work::dropStrangers() {
     enet_peer_disconnect_now(client.peer, 0);
     return true;
   });
+}
+
+bool RoomServer::Work::mayStillSend(const ENetPeer& peer, size_t bytes) {
+  const auto now = SteadyClock::now();
+  const Seconds time(double(bytes + ofEachMessage) / bytesPerSecond);
+  std::erase_if(busyUntil_, [now](const auto& entry) { return entry.second < now; });
+  auto& until = busyUntil_.try_emplace(peer.address.host, now).first->second;
+  if (until - now > longestBurst) return false;
+  until += std::chrono::duration_cast<SteadyClock::duration>(time);
+  return true;
 }
 
 void RoomServer::Work::receive(Client& client, std::string_view packet) {

@@ -86,6 +86,10 @@ public:
     std::memcpy(&bytes[2], &checksum, sizeof checksum);
     enet_socket_send(host_->socket, &server_->address, &buffer, 1);
   }
+  void serve() {
+    for (ENetEvent event; enet_host_service(host_, &event, 0) > 0;)
+      if (event.packet) enet_packet_destroy(event.packet);
+  }
   /// The next message of its kind.
   template <class Message>
   Message receive() {
@@ -334,16 +338,16 @@ TEST_F(RoomTest, NobodyCanMakeARoomTooLargeToEnter) {
     list.write(std::string(bytes, 'x'), 1);
     return list;
   };
-  for (int64_t id = number * rooms::firstCreated; id < number * rooms::firstCreated + 100; id++) {
+  for (int64_t id = number * rooms::firstCreated; id < number * rooms::firstCreated + 20; id++) {
     greedy.send(rooms::Create{{id, number, number, "Test/Shouter", {}, {stateOf(id % 2 ? 8000 : 10)}}});
     // Piece by piece.
-    for (size_t script = 0; script < 30; script++) {
+    for (size_t script = 0; script < 5; script++) {
       std::vector<ValueList> state(script + 1);
       state.back() = stateOf(3000);
       greedy.send(rooms::State{id, state});
     }
   }
-  for (int64_t id = 1; id < 1000; id++) greedy.send(rooms::State{id, {stateOf(3000)}});
+  for (int64_t id = 1; id < 150; id++) greedy.send(rooms::State{id, {stateOf(3000)}});
   greedy.send(rooms::Call{1, "last", {}});
   greedy.receive<rooms::Call>();
 
@@ -351,6 +355,18 @@ TEST_F(RoomTest, NobodyCanMakeARoomTooLargeToEnter) {
   EXPECT_EQ(b.players().size(), 3u);
   // The first ten that aren't too long, at A and at B.
   EXPECT_TRUE(until([] { return World::all<Shouter>().size() == 2 * 10; })) << World::all<Shouter>().size();
+}
+
+TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
+  enter(a);
+  Stranger noisy;
+  noisy.login();
+  noisy.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
+  ASSERT_TRUE(until([&] { return noisy.serve(), a.players().size() == 2; }));
+  ValueList noise;
+  noise.write(std::string(3000, 'x'));
+  for (int i = 0; i < 1000; i++) noisy.send(rooms::Call{1, "noise", noise});
+  EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 1; }));
 }
 
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {

@@ -110,7 +110,7 @@ void Versus::playRandomBattles(int battles, int turnsEach) {
 
 // The variables VERSUS_BATTLES, VERSUS_TURNS and VERSUS_FIRST (a seed) make a longer run of these two.
 TEST_F(Versus, PlayersAndSpectatorAgreeAfterEveryTurn) {
-  pace = 60;
+  pace = 20;
   playRandomBattles(4, 40);
 }
 
