@@ -26,7 +26,9 @@ bool isInWord(char32_t c) { return c > ' ' && c < 0x2000; }
 /// Joins the character before it.
 bool isJoined(char32_t c) {
   return c == 0x3099 || c == 0x309a || c == 0x200b || c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f) ||
-         (c >= 0x300 && c < 0x370) || (c >= 0x1f3fb && c <= 0x1f3ff);  // the last are the skins of emoji
+         (c >= 0x300 && c < 0x370) ||
+         // The skins, keys and flags of emoji.
+         (c >= 0x1f3fb && c <= 0x1f3ff) || c == 0x20e3 || (c >= 0xe0020 && c <= 0xe007f);
 }
 
 bool mayBreak(char32_t before, char32_t after) {

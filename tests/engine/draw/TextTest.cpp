@@ -152,6 +152,13 @@ TEST(TextLayout, EveryKindOfCharacterHasAShape) {
       EXPECT_NE(fonts::shape(font, c).face, 0) << utf16::text({&c, 1});
 }
 
+TEST(TextLayout, WhatOnlyChangesAnEmojiTakesNoPlace) {
+  const std::pair<const char*, const char*> table[] = {
+      {"👍🏽", "👍"}, {"1\ufe0f\u20e3", "1"}, {"🏴\U000e0067\U000e0062\U000e007f", "🏴"}};
+  const auto widthOf = [](const char* text) { return TextLayout(text, TextStyle(), {500, 100}).width(); };
+  for (const auto& [whole, shown] : table) EXPECT_EQ(widthOf(whole), widthOf(shown)) << whole;
+}
+
 TEST(Text, PrefersTheSizeThatShowsAllOfIt) {
   World::reset();
   auto text = GameObject::make("text")->add<Text>();
