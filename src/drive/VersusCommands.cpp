@@ -10,6 +10,7 @@
 #include "core/status/Possessions.h"
 #include "core/status/Weather.h"
 #include "drive/Command.h"
+#include "drive/SetScene.h"
 #include "engine/device/Settings.h"
 #include "model/CharaBox.h"
 #include "model/ModelHooks.h"
@@ -65,7 +66,7 @@ std::shared_ptr<ItemBase> randomItem(int type, std::mt19937& random) {
 
 /// Any creatures with any equipment and taught moves; one in five knows the move that is named. Nothing is saved.
 const DefineCommand partyCommand("randomparty", [](Script& s, Words& w) {
-  s.driver();
+  passStartUp(s.driver());
   std::mt19937 random(unsigned(w.number("a seed")));
   const std::string favourite = w.more() ? w.text("a move") : "";
   auto creatures = catalogue::classNames<CharaRow>();
