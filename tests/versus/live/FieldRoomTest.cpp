@@ -419,7 +419,7 @@ TEST_F(FieldRoom, NobodyHoldsATileFromAfar) {
   EXPECT_FALSE(tile->isClaimed());
   FieldControl::find()->object().setWorldPosition(tile->object().worldPosition());
   driver.frames(4);
-  for (const std::string claimant : {std::string("peer001"), std::string("empty"), CommonStatus::getKaniId()}) {
+  for (const std::string& claimant : {std::string("peer001"), std::string("empty"), CommonStatus::getKaniId()}) {
     claim(claimant);
     hear(thief);
     EXPECT_EQ(tile->playerId, CommonStatus::getKaniId());
