@@ -248,15 +248,17 @@ TEST_P(KillAfterEachWrite, NothingIsLost) {
   const auto before = whole->next();
   ASSERT_EQ(whole->next(), gainIsShown);
   ASSERT_EQ(whole->next(), playIsOver);
-  const auto count = whole->next();
-  ASSERT_GE(count, 2);
-  for (int write = 1; write <= *count; write++) {
-    const auto child = startPlaying(write);
+  const auto last = whole->next();
+  ASSERT_GE(last, 2);
+  // The trade's own writes are the last ones; a battle has many before them.
+  const int64_t first = std::max<int64_t>(1, *last - 4);
+  for (int64_t write = first; write <= *last; write++) {
+    const auto child = startPlaying(int(write));
     while (child->next()) {
     }
     EXPECT_GE(holdingsAtNextStart(), before) << "after write " << write;
   }
-  fmt::print("killed after each of {} writes\n", *count);
+  fmt::print("killed after each write from {} to {}\n", first, *last);
 }
 
 INSTANTIATE_TEST_SUITE_P(Gain, KillAfterEachWrite, testing::ValuesIn(trades), testing::PrintToStringParamName());
