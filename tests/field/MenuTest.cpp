@@ -2,6 +2,7 @@
 #include "core/status/Battle.h"
 #include "core/status/Field.h"
 #include "core/status/Position.h"
+#include "core/status/Story.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTest.h"
 #include "field/menu/ChizuPopupScript.h"
@@ -9,6 +10,7 @@
 #include "field/menu/WorldMap.h"
 #include "save/CollectFunc.h"
 #include "save/SaveGroups.h"
+#include "save/SaveManager.h"
 
 namespace {
 
@@ -140,6 +142,15 @@ TEST_F(FieldMenu, AGateIsFoundOnceAndHoldsThePlayerUntilHeCancels) {
   EXPECT_TRUE(player().checkControlable());
   stepOnGate("WarpGatePractice1");
   EXPECT_EQ(found(), "WarpGatePractice1");
+}
+
+TEST_F(FieldMenu, OnceTheDoorToTheBackWorldIsGoneAnyGateLeadsThere) {
+  CommonStatus::IsZenkuri = true;  // he has reset the story since
+  stepOnGate("WarpGatePractice1");
+  EXPECT_FALSE(World::find("WarpGate10100"));
+  CommonStatus::saveEventFlg({.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}}, true);
+  stepOnGate("WarpGatePractice1");
+  EXPECT_TRUE(World::find("WarpGate10100"));
 }
 
 TEST_F(FieldMenu, AGateHoldsWhomACurrentBringsUntilTheMenuIsClosed) {

@@ -70,3 +70,9 @@ void CommonStatus::Zenkuri() {
   CommonFunc::GetSyoutou(zenkuri);
   IsZenkuri = true;
 }
+
+bool CommonStatus::isIchisanHome() {
+  EventFlag lastTalk{.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}};
+  loadEventCodeFlg(lastTalk);
+  return lastTalk.isFlg;
+}

@@ -31,10 +31,12 @@ void eventCodeFlgAllClear();
 int64_t getEventResetCnt();
 void saveEventRestCnt(int64_t value);
 inline void addEventResetCnt() { saveEventRestCnt(getEventResetCnt() + 1); }
-/// Has the player seen the last ending?
+/// Has the player ever seen the last ending?
 inline std::optional<bool> IsZenkuri;
 bool ZenkraiCheck();
 void Zenkuri();
+/// 1さん is home, and his door to the back world is gone. A reset of the story brings the door back.
+bool isIchisanHome();
 
 inline bool afterSave_AutoSaveUserData = false;
 /// Makes sure that the next upload of the player's data is not skipped.

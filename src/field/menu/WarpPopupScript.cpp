@@ -97,8 +97,8 @@ void showPlace(GameObject& entry, const std::string& placeName, bool isBackWorld
 /// Sorted. Ids come from saves and backups: one without a row, or whose field is not built, gets no entry.
 std::vector<std::string> reachableGates(const json& gates) {
   std::vector<std::string> ids = CollectFunc::getList(foundKey, SG_WARP_GATE_DATA);
-  // After the last ending no door leads to the back world any more.
-  if (CommonStatus::ZenkraiCheck() && std::ranges::find(ids, backWorldGate) == ids.end()) ids.push_back(backWorldGate);
+  // No door leads to the back world any more.
+  if (CommonStatus::isIchisanHome() && std::ranges::find(ids, backWorldGate) == ids.end()) ids.push_back(backWorldGate);
   std::erase_if(ids, [&](const auto& id) { return !gates.contains(id) || !MapFile::exists(gates[id].at("scene")); });
   std::ranges::sort(ids);
   return ids;
