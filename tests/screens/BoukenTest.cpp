@@ -127,7 +127,9 @@ TEST_F(BoukenTest, EachWayLeadsToItsField) {
 
 TEST_F(BoukenTest, FinishesAStoryThatWasClosedBeforeTheEnd) {
   CommonStatus::saveEventFlg({.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}}, true);
+  CommonStatus::saveLastFieldName("Field00050b_u");
   openWith({1});
+  EXPECT_EQ(CommonStatus::loadLastFieldName(), "Field00003");
   EXPECT_TRUE(World::find("ExtraButton"));
   driver.untilText("称号「全クリした」を手に入れた！", 30);
   CommonStatus::IsZenkuri.reset();

@@ -114,8 +114,8 @@ public:
   /// Whoever closes the game here has finished it, too.
   void started() override {
     AudioScript::startBGM_TaviHip();
-    CommonStatus::Zenkuri();
     CommonStatus::resetFieldAndMapPotision();
+    CommonStatus::Zenkuri();
   }
 
   void PushEndButton() {

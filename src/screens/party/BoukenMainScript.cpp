@@ -47,6 +47,11 @@ std::string sortieRefusal(const CharaBox& box) {
 void BoukenMainScript::created() {
   CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
   CommonStatus::releaseStory();
+  // Whoever closed the game between the last talk and "THE END" has finished it, too.
+  if (CommonStatus::isIchisanHome() && !CommonStatus::ZenkraiCheck()) {
+    CommonStatus::resetFieldAndMapPotision();
+    CommonStatus::Zenkuri();
+  }
   size_t background = 0;
   if (CommonStatus::checkCrisRoby()) {
     background = 3;
@@ -56,10 +61,6 @@ void BoukenMainScript::created() {
   }
   for (size_t i = 0; i < bgImages.size(); i++) bgImages[i]->setActive(i == background);
   mss->updateWithAct = [this] { updateMember(); };
-  // The talk before "THE END" sets this flag. Whoever closed the game in between has finished it, too.
-  EventFlag isHome{.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}};
-  CommonStatus::loadEventCodeFlg(isHome);
-  if (isHome.isFlg) CommonStatus::Zenkuri();
   const bool isCleared = CommonStatus::ZenkraiCheck();
   tutorialButton->object().setActive(!isCleared);
   extraButton->object().setActive(isCleared);
