@@ -13,8 +13,12 @@ public:
   /// Called where something opens a way that is shut again at the next visit: his foothold stays on this side of it.
   static void keep();
 
+  /// Through a door within the field. Maps let him out behind it, whatever is shut again.
+  void warpPosition() { isKept_ = false; }
+
   void started() override;
   void tick() override;
+  static void describe(Description& d) { d.operation("warpPosition", &Foothold::warpPosition); }
 
 private:
   struct Place {

@@ -1,5 +1,6 @@
 #include "field/Foothold.h"
 
+#include "core/SceneChanger.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTest.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
@@ -46,6 +47,13 @@ TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
     ASSERT_GT(position().x, 9);
     EXPECT_NEAR(afterClosing().x, expected, 0.6f) << flag;
   }
+
+  // The next floor of a tower is in the same field.
+  enter({"###########", "#@..s..b..#", "###########", "#....u....#", "###########"}, build(""));
+  walk(direction::right, 80);
+  SceneChanger::warpSameField(at('u').x, at('u').y, direction::down);
+  driver.frames(60);
+  EXPECT_NEAR(afterClosing().y, at('u').y, 0.6f);
 }
 
 TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {
