@@ -23,7 +23,7 @@ Ref<GameObject> Portrait::show(const CharaBase& chara, float scale) {
   look::creatureCard(back_, "Card", {0, 0, size.x, size.y}, "", chara.ele);
   const auto image = Templates::create(chara.getImagePath(), holder);
   if (!image) return {};
-  battle::standOnFeet(*image, chara.ele);
+  battle::standOnFeet(*image, chara.getImageEle());
   // Drawings have a clear margin of about this part of their height above and below.
   constexpr float margin = 0.07f;
   const float height = image->size().y;

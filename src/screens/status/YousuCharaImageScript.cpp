@@ -61,6 +61,7 @@ void YousuCharaImageScript::createCharaImage() {
 void YousuCharaImageScript::frame() {
   tapAnime();
   tapLimit = false;
+  NextExpText2->setEnabled(chara && chara->lv < CharaBase::LV_MAX);
   // Some equipment changes its holder's picture.
   if (chara && chara->getImagePath() != imagePath_) createCharaImage();
 }
