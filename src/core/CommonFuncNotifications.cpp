@@ -34,8 +34,9 @@ Routine showMapName(std::string mapName) {
   ViewingMapNameNotificationList.push_back(banner);
   banner->getBelow<Text>()->text = mapName;
   eachFrame(banner, [banner] {
-    // It would slide over a popup that opens meanwhile.
-    if (banner->position().y > outOfSight || World::find("PopupGround")) removeMapName(banner);
+    // It would slide over a popup or the chat that opens meanwhile.
+    const bool isCovered = World::find("PopupGround") || World::find("LogInputField");
+    if (banner->position().y > outOfSight || isCovered) removeMapName(banner);
   });
   after(Owner::process(), 2, [banner] { removeMapName(banner); });
 }
