@@ -44,6 +44,10 @@ void Foothold::keep() {
   if (const auto foothold = find()) foothold->isKept_ = true;
 }
 
+void Foothold::avoid(const Box& foe) {
+  if (const auto foothold = find()) foothold->avoided_.push_back(foe);
+}
+
 Foothold::Place Foothold::now() const { return {object().worldPosition(), CommonStatus::playerDirect}; }
 
 void Foothold::started() {
@@ -54,7 +58,12 @@ void Foothold::started() {
 bool Foothold::isSafe() const {
   if (!fieldRuns() || !player_->checkControlable() || player_->jumpFlg) return false;
   if (player_->fhs && player_->fhs->damaging) return false;
-  return !player_->isSideView() || hasGround(*player_);
+  constexpr float distance = 0.3f;
+  const Box body = get<Collider>()->bounds();
+  const auto isNear = [&](const Box& foe) {
+    return gap(Convex::box(foe.low, foe.high), Convex::box(body.low, body.high)) < distance;
+  };
+  return std::ranges::none_of(avoided_, isNear) && (!player_->isSideView() || hasGround(*player_));
 }
 
 void Foothold::tick() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/physics/Convex.h"
 
 class FieldControl;
 
@@ -12,6 +13,8 @@ public:
   static void save();
   /// Called where something opens a way that is shut again at the next visit: his foothold stays on this side of it.
   static void keep();
+  /// Called where a foe goes until the next visit, when it would start its battle again at once.
+  static void avoid(const Box& foe);
 
   /// Through a door within the field. Maps let him out behind it, whatever is shut again.
   void warpPosition() { isKept_ = false; }
@@ -32,4 +35,5 @@ private:
   Place place_, last_;
   int safeTicks_ = 0;
   bool isKept_ = false;
+  std::vector<Box> avoided_;
 };

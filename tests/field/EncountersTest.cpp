@@ -12,6 +12,7 @@
 #include "field/FieldEncountScript.h"
 #include "field/FieldMainScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
+#include "field/Foothold.h"
 #include "menu/AudioScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBase.h"
@@ -160,6 +161,14 @@ TEST_F(Encounters, SymbolStartsItsBattleAtATouchAndGoes) {
   walk(right, 14);
   runAway();
   EXPECT_FALSE(symbol);
+
+  // It is back at the next visit. Whoever closes the game where it stood doesn't begin with its battle.
+  walk(right, 5);
+  Foothold::save();
+  reload();
+  driver.frames(30);
+  EXPECT_TRUE(symbol);
+  EXPECT_FALSE(CommonStatus::battleFlg);
 }
 
 TEST_F(Encounters, SymbolOfAnUnknownTableStays) {
