@@ -42,9 +42,9 @@ struct Item00053 : Ticket {
     spendOn([] {
       serverCopyOutdated.save(true);
       CommonStatus::eventCodeFlgAllClear();
-      CommonStatus::eventItemAllDelete();
       CommonStatus::resetFieldAndMapPotision();
       CommonStatus::addEventResetCnt();
+      CommonStatus::eventItemAllDelete();  // last, since some of them share the ticket's file
     });
     screen::saved(modelHooks.saveUserData,
                   [this, self = shared_from_this()] { done("イベントフラグが初期化されました！", "gyurugyuru1"); });
