@@ -47,11 +47,13 @@ bool isBlank(std::string_view bytes) {
          category == UTF8PROC_CATEGORY_CC || property->ignorable || character == emptyBraille;
 }
 
-bool isControl(std::string_view bytes) {
+bool isHidden(std::string_view bytes) {
   const auto character = decoded(bytes);
-  const auto category = character ? utf8proc_category(*character) : UTF8PROC_CATEGORY_CN;
+  if (!character) return false;
+  const auto* const property = utf8proc_get_property(*character);
+  const auto category = property->category;
   return category == UTF8PROC_CATEGORY_CC || category == UTF8PROC_CATEGORY_CF || category == UTF8PROC_CATEGORY_ZL ||
-         category == UTF8PROC_CATEGORY_ZP;
+         category == UTF8PROC_CATEGORY_ZP || property->ignorable || isJoined(char32_t(*character));
 }
 
 }  // namespace
@@ -90,9 +92,16 @@ std::string oneLine(std::string_view text) {
   std::string result;
   for (size_t at = 0, size = 0; at < text.size(); at += size) {
     size = bytesAt(text, at);
-    if (const auto character = text.substr(at, size); !isControl(character)) result += character;
+    if (const auto character = text.substr(at, size); !isHidden(character)) result += character;
   }
   return result;
+}
+
+bool isJoined(char32_t c) {
+  return c == 0x3099 || c == 0x309a || c == 0x200b || c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f) ||
+         (c >= 0x300 && c < 0x370) ||
+         // The skins, keys and flags of emoji.
+         (c >= 0x1f3fb && c <= 0x1f3ff) || c == 0x20e3 || (c >= 0xe0020 && c <= 0xe007f);
 }
 
 std::string lowerCase(std::string_view text) {

@@ -12,8 +12,10 @@ std::vector<std::string> split(std::string_view text, char separator);
 std::string join(const std::vector<std::string>& parts, std::string_view separator);
 /// Without white space around it, of any kind: a Japanese keyboard types a full-width one.
 std::string trimmed(std::string_view text);
-/// In one line: without line breaks, tabs and the other characters that only steer how a text is set.
+/// In one line: without line breaks, tabs and all else that isn't drawn, so that texts which look alike are equal.
 std::string oneLine(std::string_view text);
+/// Joins the character before it, and isn't drawn.
+bool isJoined(char32_t c);
 /// ASCII letters only.
 std::string lowerCase(std::string_view text);
 std::string replaced(std::string_view text, std::string_view what, std::string_view with);

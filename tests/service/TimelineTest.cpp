@@ -118,7 +118,7 @@ TEST_F(TimelineService, ANameThatWasStoredWithWhiteSpaceStaysItsOwners) {
 TEST_F(TimelineService, NamesAreUniqueAndSearchedAsPlainText) {
   EXPECT_EQ(saveProfile(ben, "あんな"), "player_name_error");
   EXPECT_EQ(saveProfile(anna, "あんな"), "success");
-  for (const char* alike : {"あんな　", "\u00a0あんな", " あん\nな\t", "あ\u200bんな"})
+  for (const char* alike : {"あんな　", "\u00a0あんな", " あん\nな\t", "あ\u200bんな", "あ\ufe00ん\u0301な\U0001f3fd"})
     EXPECT_EQ(saveProfile(ben, alike), "player_name_error") << alike;
   for (const char* empty : {"　", "\u3164"}) EXPECT_EQ(saveProfile(ben, empty), "error") << empty;
   EXPECT_NE(saveProfile(anna, "<size=999>"), "success");

@@ -23,16 +23,9 @@ constexpr char32_t wideSpace = 0x3000;
 /// Spaces end a line, and hang over it if need be; none begins the next.
 bool isSpace(char32_t c) { return c == ' ' || c == '\t' || c == wideSpace; }
 bool isInWord(char32_t c) { return c > ' ' && c < 0x2000; }
-/// Joins the character before it.
-bool isJoined(char32_t c) {
-  return c == 0x3099 || c == 0x309a || c == 0x200b || c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f) ||
-         (c >= 0x300 && c < 0x370) ||
-         // The skins, keys and flags of emoji.
-         (c >= 0x1f3fb && c <= 0x1f3ff) || c == 0x20e3 || (c >= 0xe0020 && c <= 0xe007f);
-}
 
 bool mayBreak(char32_t before, char32_t after) {
-  if (isSpace(after) || isJoined(after)) return false;
+  if (isSpace(after) || text::isJoined(after)) return false;
   if (isSpace(before) && before != wideSpace) return true;
   if (isIn(notFirst, after) || isIn(notLast, before)) return false;
   if (before == after && isIn(U"―—─", after)) return false;
@@ -146,7 +139,7 @@ void TextLayout::read(std::string_view text) {
     for (const char32_t c : run.text) {
       glyph.character = c;
       glyph.unit = units_;
-      const bool drawn = c >= ' ' && !isJoined(c);
+      const bool drawn = c >= ' ' && !text::isJoined(c);
       glyph.advance = drawn ? fonts::shape(glyph.font, c).advance * glyph.size : c == '\t' ? 2 * glyph.size : 0;
       glyphs_.push_back(glyph);
       units_ += utf16::unitsOf(c);
