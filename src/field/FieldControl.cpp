@@ -60,6 +60,7 @@ void FieldControl::startExec() {
   setSlip(false);  // the last field may have been left during a slide
   placeEye();
   stand();
+  get<Foothold>()->begin();
 }
 
 void FieldControl::destroyed() {

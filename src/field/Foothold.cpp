@@ -31,7 +31,7 @@ bool hasGround(const FieldControl& player) {
 
 void Foothold::save() {
   const auto foothold = find();
-  if (!foothold) return;
+  if (!foothold || !foothold->player_) return;
   const Place& place = foothold->place_;
   CommonStatus::playerX = place.position.x;
   CommonStatus::playerY = place.position.y;
@@ -50,7 +50,7 @@ void Foothold::avoid(const Box& foe) {
 
 Foothold::Place Foothold::now() const { return {object().worldPosition(), CommonStatus::playerDirect}; }
 
-void Foothold::started() {
+void Foothold::begin() {
   player_ = get<FieldControl>();
   place_ = last_ = now();
 }

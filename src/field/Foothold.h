@@ -19,7 +19,8 @@ public:
   /// Through a door within the field. Maps let him out behind it, whatever is shut again.
   void warpPosition() { isKept_ = false; }
 
-  void started() override;
+  /// Once he is at his place.
+  void begin();
   void tick() override;
   static void describe(Description& d) { d.operation("warpPosition", &Foothold::warpPosition); }
 

@@ -30,6 +30,11 @@ TEST_F(FootholdTest, ClosingTheGameKeepsThePlaceWhereHeStoodLast) {
   ASSERT_TRUE(player().slip);
   driver.keyUp("right");
   EXPECT_NEAR(afterClosing().x, 6, 0.4f);
+
+  // While the field opens he hasn't stood anywhere else.
+  SceneChanger::loadScene(scene);
+  driver.frames(1);
+  EXPECT_NEAR(afterClosing().x, 6, 0.4f);
 }
 
 TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
