@@ -83,6 +83,9 @@ struct Service::Http {
     } catch (const BadRequest& error) {
       engine::log::info("{} failed: {}", request.path, error.what());
       return {400};
+    } catch (const Turns::TooManyWaiting& error) {
+      engine::log::info("{} refused: {}", request.path, error.what());
+      return {503};
     } catch (const std::exception& error) {
       engine::log::error("{} failed: {}", request.path, error.what());
       return {500};

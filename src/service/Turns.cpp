@@ -1,19 +1,19 @@
 #include "service/Turns.h"
 
-#include <algorithm>
-
 namespace service {
 
-/// An address has one turn in each round.
+/// An address has one turn in each round, also when it comes back only after its turn.
 Turns::Place Turns::queueUp(uint32_t address) {
   const std::lock_guard lock(mutex_);
-  const auto before = std::ranges::count(queue_, address, [](const auto& entry) { return entry.second.address; });
-  return queue_.try_emplace({round_ + uint64_t(before), arrivals_++}, address).first;
+  std::erase_if(nextRounds_, [&](const auto& entry) { return entry.second <= round_; });
+  uint64_t& round = nextRounds_.try_emplace(address, round_).first->second;
+  if (round - round_ >= longestLine) throw TooManyWaiting("too many requests of one address");
+  return queue_.try_emplace({round++, arrivals_++}).first;
 }
 
 void Turns::wait(Place place) {
   std::unique_lock lock(mutex_);
-  place->second.called.wait(lock, [&] { return !isTaken_ && place == queue_.begin(); });
+  place->second.wait(lock, [&] { return !isTaken_ && place == queue_.begin(); });
   round_ = place->first.first;
   queue_.erase(place);
   isTaken_ = true;
@@ -22,7 +22,7 @@ void Turns::wait(Place place) {
 void Turns::pass() {
   const std::lock_guard lock(mutex_);
   isTaken_ = false;
-  if (!queue_.empty()) queue_.begin()->second.called.notify_one();
+  if (!queue_.empty()) queue_.begin()->second.notify_one();
 }
 
 }  // namespace service

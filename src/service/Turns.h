@@ -4,20 +4,23 @@
 #include <cstdint>
 #include <map>
 #include <mutex>
+#include <stdexcept>
 
 namespace service {
 
 /// The database serves one request after the other. Addresses take turns there, so that one with many requests holds up
 /// nobody but itself. A `Turn` does all of it:
 class Turns {
-  struct Waiting {
-    uint32_t address;
-    std::condition_variable called{};
-  };
-  using Queue = std::map<std::pair<uint64_t, uint64_t>, Waiting>;  // by round, then by arrival
+  using Queue = std::map<std::pair<uint64_t, uint64_t>, std::condition_variable>;  // by round, then by arrival
 
 public:
+  /// Of one address. Those in line keep their connections, of which others need some, too.
+  static constexpr uint64_t longestLine = 100;
+  struct TooManyWaiting : std::runtime_error {
+    using std::runtime_error::runtime_error;
+  };
   using Place = Queue::iterator;
+  /// Raises TooManyWaiting.
   Place queueUp(uint32_t address);
   void wait(Place place);
   void pass();
@@ -25,6 +28,7 @@ public:
 private:
   std::mutex mutex_;
   Queue queue_;
+  std::map<uint32_t, uint64_t> nextRounds_;  // by address
   uint64_t round_ = 0, arrivals_ = 0;
   bool isTaken_ = false;
 };

@@ -24,5 +24,25 @@ TEST(Turns, ManyRequestsOfOneAddressHoldUpOnlyItself) {
       });
     turns.pass();
   }
-  EXPECT_EQ(order, "1231211");
+  EXPECT_EQ(order, "2312111");
+}
+
+TEST(Turns, WhoeverComesBackStandsBehindThoseWhoWait) {
+  constexpr uint32_t patient = 1, busy = 2;
+  service::Turns turns;
+  const auto first = turns.queueUp(patient), second = turns.queueUp(patient);
+  const auto serve = [&](service::Turns::Place place) {
+    turns.wait(place);
+    turns.pass();
+  };
+  serve(first);
+  serve(turns.queueUp(busy));
+  EXPECT_LT(second->first, turns.queueUp(busy)->first);
+}
+
+TEST(Turns, ALongLineOfOneAddressLeavesRoomForOthers) {
+  service::Turns turns;
+  for (uint64_t i = 0; i < service::Turns::longestLine; i++) turns.queueUp(1);
+  EXPECT_THROW(turns.queueUp(1), service::Turns::TooManyWaiting);
+  turns.queueUp(2);
 }
