@@ -50,9 +50,7 @@ Database::Row Call::take(std::initializer_list<const char*> names) const {
   return row;
 }
 
-std::string Answer::text() const {
-  return rows_.is_null() ? word_ : rows_.dump(-1, ' ', false, json::error_handler_t::replace);
-}
+std::string Answer::printJson(const json& rows) { return rows.dump(-1, ' ', false, json::error_handler_t::replace); }
 
 Endpoints::Endpoints(std::initializer_list<Endpoint> list) {
   for (const Endpoint& one : list)

@@ -52,15 +52,18 @@ class Answer {
 public:
   Answer(const char* word) : word_(word) {}
   Answer(std::string text) : word_(std::move(text)) {}
-  Answer(json rows) : rows_(std::move(rows)) {}
+  using Print = std::string (*)(const json& rows);
   /// Printing many rows takes a while: it is left for after the transaction.
-  std::string text() const;
+  Answer(json rows, Print print = printJson) : rows_(std::move(rows)), print_(print) {}
+  std::string text() const { return print_ ? print_(rows_) : word_; }
   /// Empty for rows.
   const std::string& word() const { return word_; }
 
 private:
+  static std::string printJson(const json& rows);
   std::string word_;
-  json rows_;  // null for a word
+  json rows_;
+  Print print_ = nullptr;
 };
 
 enum class Sender {

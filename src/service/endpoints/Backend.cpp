@@ -37,19 +37,25 @@ const BackendTable& tableOf(const Call& call) { return BackendTable::named(call.
 /// Times are UTC.
 std::string now(const Call& call) { return call.now.plusSeconds(-9 * 3600).text(); }
 
-/// Whole saves take time. So only their ids are sorted, and their columns, which are stored as JSON, go into the reply
-/// as they are.
+/// The columns are stored as JSON, and go into the reply as they are.
+std::string print(const json& records) {
+  std::string list = "[";
+  for (const json& row : records) {
+    list += fmt::format(R"({}{{"id":{},"created":{},"updated":{},"columns":)", list.size() == 1 ? "" : ",",
+                        row["id"].dump(), row["created"].dump(), row["updated"].dump());
+    list += row["columns"].get_ref<const std::string&>();
+    list += '}';
+  }
+  list += ']';
+  return list;
+}
+
+/// Sorts only ids, since whole saves would take time.
 template <class... A>
 Answer records(Database& db, const std::string& condition, const A&... values) {
   const std::string query = "SELECT id, columns, created, updated FROM (SELECT id AS found FROM backend WHERE " +
                             condition + ") JOIN backend ON id = found";
-  std::string list = "[";
-  for (const json& row : db.rows(query, values...))
-    list += fmt::format(R"({}{{"id":{},"created":{},"updated":{},"columns":{}}})", list.size() == 1 ? "" : ",",
-                        row["id"].dump(), row["created"].dump(), row["updated"].dump(),
-                        row["columns"].get_ref<const std::string&>());
-  list += "]";
-  return list;
+  return {db.rows(query, values...), print};
 }
 
 /// The device's own, by the text in one column; "newest" may be "updated" or "created".
