@@ -60,11 +60,17 @@ std::string repSkillsOf(const CharaBase& chara) {
 void uploadRow(const char* path, const char* overlay, Form form, Action done) {
   form.emplace_back("sure_ryoku", std::to_string(CommonStatus::sureRyoku));
   std::ranges::move(listFields(), std::back_inserter(form));
-  const ServiceCall call{
-      .path = path, .accessCode = "userUpload", .form = form, .message = RETRY_MESSAGE, .overlayName = overlay};
-  call.write([done = std::move(done), wasOutdated = serverCopyOutdated.load()] {
+  // Also where the service refuses the copy: what is paid must still be handed over.
+  const Action next = done ? std::move(done) : Action([] {});
+  const ServiceCall call{.path = path,
+                         .accessCode = "userUpload",
+                         .form = form,
+                         .message = RETRY_MESSAGE,
+                         .giveUp = next,
+                         .overlayName = overlay};
+  call.write([next, wasOutdated = serverCopyOutdated.load()] {
     if (wasOutdated) serverCopyOutdated.save(false);
-    if (done) done();
+    next();
   });
 }
 
@@ -139,7 +145,7 @@ void saveUserDataForNCMB(Action sccessAct) {
       CommonFunc::syorityuDestory();
       failedRequest::offerRetry(
           error, "【通信エラー】\n電波の良いところでゲームを行ってください。\nエラーコード：" + code,
-          [sccessAct] { saveUserDataForNCMB(sccessAct); }, "再通信");
+          [sccessAct] { saveUserDataForNCMB(sccessAct); }, "再通信", sccessAct);
     };
   };
   const auto save = [sccessAct, failure](const std::vector<BackendRecord>& found) {

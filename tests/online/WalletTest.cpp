@@ -106,6 +106,19 @@ TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
   EXPECT_GT(finishedLater, 0);
 }
 
+TEST_F(WalletTest, APaidPurchaseIsHandedOverThoughTheServiceRefusesTheCopy) {
+  CommonStatus::sureRyoku = -1;
+  box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());
+  wait();
+  EXPECT_EQ(box->fiindItemForClassName("Item00050")->num, 3);
+  ASSERT_TRUE(retry);
+  std::exchange(retry, {})();
+  wait();
+  CommonStatus::sureRyoku = 0;
+  EXPECT_EQ(box->fiindItemForClassName("Item00050")->num, 23);
+  EXPECT_EQ(box->getIshiNum(), 14);
+}
+
 TEST_F(WalletTest, TheOverlayStandsDuringTheStoneLog) {
   const std::string address = Settings::text("service.address");
   Settings::set("service.address", "http://127.0.0.1:1");
