@@ -189,6 +189,24 @@ void pay(ItemBox& box, int price, const std::string& errorCode, const std::strin
   });
 }
 
+void logStones(const Form& line) {
+  const auto failed = [line](const Http::Error& error) {
+    CommonFunc::endLoad();
+    failedRequest::offerRetry(error, "通信に失敗しました(´・ω・｀)", [line] { logStones(line); }, "再通信", [] {});
+  };
+  CommonFunc::startLoad();
+  const auto request = CommonFunc::createRequest("Shop/UpdateIshiData.php", "ishiLog");
+  for (const auto& [key, value] : line) request->setData(key, value);
+  request->successAction = [failed](const std::string& reply) {
+    if (reply != "success") return failed({});
+    CommonFunc::endLoad();
+  };
+  request->errorAction = failed;
+  // A draw changes the scene in the frame in which its stones are logged.
+  request->object().surviveScenes();
+  request->post();
+}
+
 }  // namespace
 
 const std::string& ItemBox::gachaPass() {
@@ -279,23 +297,9 @@ void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(b
 }
 
 void ItemBox::SaveServerIshiData(int buyKakinIshiNum, int addFreeIshiNum, int useIshiNum) {
-  const auto failed = [=](const Http::Error& error) {
-    CommonFunc::endLoad();
-    failedRequest::offerRetry(
-        error, "通信に失敗しました(´・ω・｀)", [=] { SaveServerIshiData(buyKakinIshiNum, addFreeIshiNum, useIshiNum); },
-        "再通信");
-  };
-  CommonFunc::startLoad();
-  const auto request = CommonFunc::createRequest("Shop/UpdateIshiData.php", "ishiLog");
-  request->setData("buy_kakin_ishi_num", std::to_string(buyKakinIshiNum));
-  request->setData("add_free_ishi_num", std::to_string(addFreeIshiNum));
-  request->setData("use_ishi_num", std::to_string(useIshiNum));
-  request->successAction = [failed](const std::string& reply) {
-    if (reply != "success") return failed({});
-    CommonFunc::endLoad();
-  };
-  request->errorAction = failed;
-  // A draw changes the scene in the frame in which its stones are logged.
-  request->object().surviveScenes();
-  request->post();
+  logStones({{"buy_kakin_ishi_num", std::to_string(buyKakinIshiNum)},
+             {"add_free_ishi_num", std::to_string(addFreeIshiNum)},
+             {"use_ishi_num", std::to_string(useIshiNum)},
+             // The next present may log its stones before the player sends these again.
+             {"request_number", secure::text(24)}});
 }

@@ -56,14 +56,15 @@ void remember(const Unanswered& post) {
 }  // namespace
 
 void ServicePost::send(Http::Success success, Http::Failure failure) {
-  Unanswered sent{address, contentOf(*this), secure::text(24), ""};
+  const std::string* const given = find(form, "request_number");
+  Unanswered sent{address, contentOf(*this), given ? *given : secure::text(24), ""};
   if (std::string* const id = find(form, newId)) sent.newId = *id;
   const auto isSame = [&](const Unanswered& one) { return one.address == address && one.content == sent.content; };
   if (const auto first = std::ranges::find_if(unanswered(), isSame); first != unanswered().end()) {
     sent = *first;
     if (std::string* const id = find(form, newId)) *id = sent.newId;
   }
-  form.emplace_back("request_number", sent.number);
+  if (!given) form.emplace_back("request_number", sent.number);
 
   const auto failed = [sent, failure = std::move(failure)](const Http::Error& error) {
     error.isRefusal() ? forget(sent.address) : remember(sent);

@@ -12,6 +12,7 @@
 struct ServicePost {
   engine::Owner owner;
   std::string address;
+  /// May bring its own "request_number", for what others of its address can overtake.
   engine::Form form;
   double timeout = 100;
   /// The field with a random id for what the post makes. A repeat has that of the first.

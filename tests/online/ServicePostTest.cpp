@@ -39,8 +39,10 @@ protected:
     for (int i = 0; i < 5; i++) World::step();
     return told;
   }
-  std::string write(const std::string& text, Line line = Good) {
-    return post("Test/Write", {{"id", "id" + std::to_string(posts_)}, {"text", text}}, line);
+  std::string write(const std::string& text, Line line = Good, const std::string& number = "") {
+    Form form{{"id", "id" + std::to_string(posts_)}, {"text", text}};
+    if (!number.empty()) form.emplace_back("request_number", number);
+    return post("Test/Write", form, line);
   }
   std::string written() {
     std::string all;
@@ -68,6 +70,13 @@ TEST_F(ServicePostTest, AnotherChangeInBetweenMakesItANewOne) {
   write("b");
   write("a");
   EXPECT_EQ(written(), "a b a ");
+}
+
+TEST_F(ServicePostTest, OneWithItsOwnNumberStaysTheSameWhateverComesInBetween) {
+  write("a", Lost, "1");
+  write("b", Good, "2");
+  write("a", Good, "1");
+  EXPECT_EQ(written(), "a b ");
 }
 
 TEST_F(ServicePostTest, ARefusalIsNoAnswerToRepeat) {
