@@ -95,14 +95,15 @@ void FieldCustomMainScript::requestSaveStageData(const StageData& stageData) {
 void FieldCustomMainScript::RequestLoadStageData(const std::string& stage_id) {
   // A stage that was deleted after it was listed never arrives, so there is a way back too.
   const auto failure = [this, stage_id](const Http::Error& error) {
+    const std::string message = "【通信エラー】\nステージを取得できませんでした(´・ω・｀)";
+    const auto leave = [this] { EndPlay(false); };
+    if (error.isRefusal()) return failedRequest::offerRetry(error, message, {}, "", leave);
     const auto popup = std::make_shared<Ref<GameObject>>();
     const auto retry = [this, stage_id, popup] {
       (*popup)->destroy();
       RequestLoadStageData(stage_id);
     };
-    const std::string message =
-        failedRequest::textOf(error, "【通信エラー】\nステージを取得できませんでした(´・ω・｀)");
-    *popup = YesNoPopupScript::create(message, "再通信", "戻る", retry, [this] { EndPlay(false); });
+    *popup = YesNoPopupScript::create(message, "再通信", "戻る", retry, leave);
   };
   const auto success = [this, failure](const std::string& res) {
     auto record = firstRecordOf(res);
