@@ -145,7 +145,6 @@ void start(const std::string& password) {
 void resume(std::function<void()> otherwise) {
   ServiceCall call = transferCall("FindUnfinished.php", {});
   call.showsOverlay = false;
-  call.giveUp = otherwise;
   call.read<BackupData>([otherwise](const auto& rows) {
     if (rows.empty()) return otherwise();
     if (const auto contents = rows[0].contents())
