@@ -10,6 +10,7 @@
 #include "engine/device/Identity.h"
 #include "engine/device/Secure.h"
 #include "engine/net/Enet.h"
+#include "online/Refusal.h"
 
 namespace service {
 
@@ -250,7 +251,8 @@ const char* RoomServer::Work::refusal(const Client& client, const Enter& wish, c
   if (pack(wish).size() > largestEntry) return "the properties are too large";
   // The chat puts the name before each line.
   if (!has(wish.player, "userId") || !has(wish.player, "userName")) return "the player has no name";
-  if (options_.mayEnter && !options_.mayEnter(client.device, wish.player.properties)) return "another device's player";
+  // Only a changed game shows another device's player.
+  if (options_.mayEnter && !options_.mayEnter(client.device, wish.player.properties)) return refusal::moved.data();
   if (!room) return wish.entry == Entry::Join ? "no such room" : nullptr;
   if (wish.entry == Entry::Create) return "the room exists";
   return int(room->clients.size()) >= options_.limit ? "the room is full" : nullptr;

@@ -277,7 +277,7 @@ TEST_F(RoomTest, NobodyEntersAsAnotherDevicesPlayer) {
   b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
   b.properties["userId"] = "AbCdEfG";
   enter(b);
-  EXPECT_EQ(refused, "another device's player");
+  EXPECT_EQ(refused, "moved");
 }
 
 TEST_F(RoomTest, APlayerWhoHasMovedCantEnter) {
@@ -288,7 +288,7 @@ TEST_F(RoomTest, APlayerWhoHasMovedCantEnter) {
   b.onRefused.listen(Owner::process(), [&](const std::string& reason) { refused = reason; });
   b.properties["userId"] = "AbCdEfG";
   enter(b);
-  EXPECT_EQ(refused, "another device's player");
+  EXPECT_EQ(refused, "moved");
 }
 
 TEST_F(RoomTest, ASecondLoginChangesNothing) {

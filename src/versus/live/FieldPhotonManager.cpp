@@ -11,6 +11,7 @@
 #include "field/FieldControl.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
+#include "online/FailedRequest.h"
 #include "online/RoomConnection.h"
 
 namespace {
@@ -65,7 +66,8 @@ void FieldPhotonManager::created() {
   client.onEntered.listen(this, [this] { joined(); });
   // Without a room the client destroys all avatars, and the player's own picture returns.
   client.onRefused.listen(this, [](const std::string& reason) {
-    TojiruPopupScript::create("満室です\nオフラインモードにするか、別のフィールドに移動してください");
+    TojiruPopupScript::create(failedRequest::textOf(
+        {.reply = reason}, "満室です\nオフラインモードにするか、別のフィールドに移動してください"));
     log::info("満室でした。({})", reason);
   });
   client.onConnectFailed.listen(this, [] { log::info("接続に失敗しました。"); });
