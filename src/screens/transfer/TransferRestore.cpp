@@ -4,6 +4,7 @@
 #include "core/status/Counters.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
+#include "engine/device/Device.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
@@ -38,6 +39,14 @@ ServiceCall transferCall(const std::string& endpoint, Form form) {
   return {.path = "Kisyuhen/" + endpoint, .accessCode = "transfer", .form = std::move(form), .message = NO_CONNECTION};
 }
 
+/// The next start restores the backup again until all is done, so nobody plays on before.
+void offerRetry(const Http::Error& error, const char* message, Action retry, const std::string& label = "") {
+  if (error.isRefusal())
+    TojiruPopupScript::create(failedRequest::textOf(error, message), "アプリ終了", device::quit);
+  else
+    TojiruPopupScript::create(message, label, std::move(retry));
+}
+
 void requestKisyuhenAnyData(const std::string& oldPlayerID) {
   const auto retry = [oldPlayerID] { requestKisyuhenAnyData(oldPlayerID); };
   CommonFunc::syorityuCreate();
@@ -53,7 +62,7 @@ void requestKisyuhenAnyData(const std::string& oldPlayerID) {
   };
   request->errorAction = [retry](const Http::Error& error) {
     CommonFunc::syorityuDestory();
-    failedRequest::offerRetry(error, "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", retry, "再接続");
+    offerRetry(error, "通信に失敗しました(´・ω・｀)\n電波の良いところで遊んでね", retry, "再接続");
   };
   request->post();
 }
@@ -62,7 +71,7 @@ void requestKisyuhenAnyData(const std::string& oldPlayerID) {
 void updateUserData(const std::string& oldPlayerID) {
   const auto failed = [oldPlayerID](const Http::Error& error) {
     CommonFunc::syorityuDestory();
-    failedRequest::offerRetry(error, NO_CONNECTION, [oldPlayerID] { updateUserData(oldPlayerID); });
+    offerRetry(error, NO_CONNECTION, [oldPlayerID] { updateUserData(oldPlayerID); });
   };
   const auto saved = [oldPlayerID] {
     CommonFunc::syorityuDestory();
