@@ -107,7 +107,8 @@ const DefineScene scene("Togijo", [] {
       ->listen(script, &Script::pushTesting);
 
   if (const auto& box = CommonStatus::charaBox)
-    togijo::showParty(party, fmt::format("出場メンバー　強さ {}", box->getBoukenMemberStrength()), *box->boukenMember);
+    togijo::showParty(party, fmt::format("出場メンバー　強さ {}", std::max<int64_t>(box->getBoukenMemberStrength(), 0)),
+                      *box->boukenMember);
   look::button(start, "TatakaiButton", {0, 0, 860, 140}, "対戦する！", look::Skin::Primary, "sword")
       ->listen(script, &Script::pushTatakai);
 });
