@@ -66,6 +66,7 @@ struct Service::Http {
                  },
              .answer = [this](const auto& request) { return request.isPost ? respond(request) : download(request); }}) {
   }
+  ~Http() { turns.end(); }
 
   HttpReply download(const HttpRequest& request) {
     const auto content = Download::get(request.path);
@@ -83,7 +84,7 @@ struct Service::Http {
     } catch (const BadRequest& error) {
       engine::log::info("{} failed: {}", request.path, error.what());
       return {400};
-    } catch (const Turns::TooManyWaiting& error) {
+    } catch (const Turns::Refused& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
       return {503};
     } catch (const std::exception& error) {

@@ -16,21 +16,24 @@ class Turns {
 public:
   /// Of one address. Those in line keep their connections, of which others need some, too.
   static constexpr uint64_t longestLine = 100;
-  struct TooManyWaiting : std::runtime_error {
+  struct Refused : std::runtime_error {
     using std::runtime_error::runtime_error;
   };
   using Place = Queue::iterator;
-  /// Raises TooManyWaiting.
+  /// Raises Refused where the line is too long.
   Place queueUp(uint32_t address);
+  /// Raises Refused after the end.
   void wait(Place place);
   void pass();
+  /// Whoever waits would hold up the end of the service.
+  void end();
 
 private:
   std::mutex mutex_;
   Queue queue_;
   std::map<uint32_t, uint64_t> nextRounds_;  // by address
   uint64_t round_ = 0, arrivals_ = 0;
-  bool isTaken_ = false;
+  bool isTaken_ = false, hasEnded_ = false;
 };
 
 struct Turn {

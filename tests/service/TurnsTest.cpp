@@ -43,6 +43,13 @@ TEST(Turns, WhoeverComesBackStandsBehindThoseWhoWait) {
 TEST(Turns, ALongLineOfOneAddressLeavesRoomForOthers) {
   service::Turns turns;
   for (uint64_t i = 0; i < service::Turns::longestLine; i++) turns.queueUp(1);
-  EXPECT_THROW(turns.queueUp(1), service::Turns::TooManyWaiting);
+  EXPECT_THROW(turns.queueUp(1), service::Turns::Refused);
   turns.queueUp(2);
+}
+
+TEST(Turns, NobodyWaitsBeyondTheEnd) {
+  service::Turns turns;
+  const service::Turn running(turns, 1);
+  std::jthread waiting([&, place = turns.queueUp(2)] { EXPECT_THROW(turns.wait(place), service::Turns::Refused); });
+  turns.end();
 }
