@@ -11,7 +11,7 @@ class RequestBase;
 
 /// The two copies of the player's save that outlive the data folder: the record in the backend table "UserData" and the
 /// row of the web service. Each request shows an overlay, and after a failure a popup that repeats it.
-/// Where the service refuses a copy, its action runs all the same.
+/// Where the service refuses a copy, the caller's action runs all the same.
 namespace ServerCopy {
 
 using Action = std::function<void()>;
