@@ -158,8 +158,13 @@ TEST_F(StageTools, FireballBouncesOnUntilAWall) {
   use(22);
   ASSERT_TRUE(tools::entity("ファイアボール"));
   EXPECT_GT(tools::entity("ファイアボール")->worldPosition().x, 11);
-  driver.frames(16);
+  float turn = 0;
+  for (int left = 16; left > 0 && tools::entity("ファイアボール"); left--) {
+    turn = tools::entity("ファイアボール")->angle();
+    driver.frames(1);
+  }
   EXPECT_FALSE(tools::entity("ファイアボール"));
+  EXPECT_NEAR(World::findAll("ファイアボール演出").back()->angle(), turn, 30);
 }
 
 TEST_F(StageTools, AFrozenBubbleCarriesHimAndAMeltedOneLiftsHim) {
