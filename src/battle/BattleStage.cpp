@@ -102,7 +102,7 @@ void BattleStageScript::arrange() {
   // A wide figure grows only as far as it fits beside the edge.
   const auto figures = view->child("MikataBoad/MikataImageBoad/Mikata")->children();
   const float width = figures.empty() ? 0 : figures.front()->size().x, room = size.x + 2 * mikataX;
-  place("MikataBoad", mikataX, mikataFeet, std::max(std::min(scale, room / std::max(width, 1.0f)), 1.0f));
+  place("MikataBoad", mikataX, mikataFeet, std::clamp(room / std::max(width, 1.0f), 1.0f, scale));
   place("EnemyFluctBoad", enemyX, enemyFeet, 0.86f);
   place("MikataFluctBoad", mikataX, mikataFeet, 1);
 }

@@ -12,6 +12,9 @@ namespace {
 constexpr Speaker thirdKing{"CharaChip/三の王チップ"};
 constexpr auto music = BattleBGMType::Taisen3;
 
+/// Where >>1さん is. The last talk of the last ending brings him home.
+constexpr Condition isHome = isOn("FieldEvent00368", 600004), isMissing = isOff("FieldEvent00368", 600004);
+
 void ironDoor(const char* className, const char* king) {
   talk(className, {"頑丈な鉄扉で塞がっている"}).goneIf(isOn(king, 600003));
 }
@@ -115,7 +118,7 @@ static const Place kings([] {
               giko(4, "ギコタウンの南東（右下）にある民家に来てくれないか？"),
               tavi(10, "わかったタビ( ´∀｀)")})
       .does({title("Syougou00020")})
-      .later({when(isOff("FieldEvent00368", 600004),
+      .later({when(isMissing,
                    {giko(4, "実は君にお願いがあるんだ\n"
                             "ギコタウンの南東（右下）にある民家に来てくれないか？"),
                     tavi(10, "わかったタビ( ´∀｀)\n"
@@ -128,14 +131,13 @@ static const Place kings([] {
 
 static const Place house([] {
   // When he is home again, neither ギコ nor the door is here any more.
-  constexpr Condition isHome = isOn("FieldEvent00368", 600004);
   talk("FieldEvent00384",
        {ichisan("タビー！　いらっしゃい\n"
                 "助けてくれて　本当にありがとう"),
         tavi(4, "スレの続きは　書けたタビ？"),
         ichisan("うん　みんなが　待っていてくれたんだ\n"
                 "今度は　最後まで書くよ")})
-      .goneIf(isOff("FieldEvent00368", 600004));
+      .goneIf(isMissing);
   talk("FieldEvent00298",
        {giko(10, "よく来てくれた\n"
                  "ここは　>>1さんの家だ"),
