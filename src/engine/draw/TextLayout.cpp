@@ -153,9 +153,7 @@ void TextLayout::breakLines(float limit) {
     while (end < glyphs_.size() && glyphs_[end].character != '\n') end++;
     const auto paragraph = std::span(glyphs_).subspan(start, end - start);
     std::vector<size_t> breaks = breaksOf(paragraph, limit, Boundary::Phrase);
-    // Centred text is ragged anyway, so it keeps its words, or better its clauses, whole if that takes no more lines.
-    // So does a text that would leave a stray character or two on its last line.
-    const auto isStray = [&] { return !breaks.empty() && paragraph.size() - breaks.back() <= strayLength; };
+    // Words, or better clauses, stay whole if that takes no more lines.
     const auto keepWhole = [&](size_t tail) {
       for (const Boundary boundary : {Boundary::Part, Boundary::Word, Boundary::Clause}) {
         const auto better = breaksOf(paragraph, limit, boundary, tail);
@@ -163,9 +161,11 @@ void TextLayout::breakLines(float limit) {
         if (better.size() <= breaks.size() && std::ranges::all_of(better, isClean)) breaks = better;
       }
     };
-    if (isStray() || (style_.align == Align::Center && !breaks.empty())) keepWhole(0);
-    // The stray characters can be a whole word. Then the line had better end before the word in front of it.
-    if (isStray()) keepWhole(strayLength);
+    if (!breaks.empty()) {
+      keepWhole(0);
+      // A last line of a character or two can be a whole word. It had better take the word before it along.
+      if (paragraph.size() - breaks.back() <= strayLength) keepWhole(strayLength);
+    }
     size_t first = start;
     for (const size_t at : breaks) addLine(std::exchange(first, start + at), start + at);
     addLine(first, end);

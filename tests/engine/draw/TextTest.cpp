@@ -63,9 +63,8 @@ TEST(Strings, WhiteSpaceOfEveryKindGoesAtBothEnds) {
 }
 
 /// The lines that a text makes in a box `width` characters wide.
-std::vector<std::string> wrapped(const std::string& text, float width, bool wraps = true, Align align = Align::Left) {
+std::vector<std::string> wrapped(const std::string& text, float width, bool wraps = true) {
   TextStyle style;
-  style.align = align;
   style.size = 10;
   style.wraps = wraps;
   const TextLayout layout(text, style, {width * 10, 0});
@@ -104,7 +103,7 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
   EXPECT_EQ(wrapped("あいうえお", 3, false).size(), 1u);
 }
 
-TEST(TextLayout, CentredTextKeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
+TEST(TextLayout, KeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
   struct {
     const char* text;
     float width;
@@ -117,7 +116,7 @@ TEST(TextLayout, CentredTextKeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
       {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},                   // the boundary comes too early
       {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},           // it would take a third line
   };
-  for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width, true, Align::Center), row.lines) << row.text;
+  for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width), row.lines) << row.text;
 }
 
 TEST(TextLayout, TellsWhereEachUnitStands) {
