@@ -44,11 +44,19 @@ TEST_F(Goikenbako, StoresSixTextsADay) {
 TEST_F(Kisyuhen, OpensOnlyLinksOfTheWhiteList) {
   open("Kisyuhen");
   driver.press("SakusyaHukkyuButton");
+  EXPECT_FALSE(World::find("LinkText"));  // the address that the game ships with is a stand-in
+  driver.press("CloseButton");
+
+  const std::string standIn = Settings::text("community.address");
+  Settings::set("community.address", "https://friends.test");
+  CommonStatus::urlWhiteList = {"https://friends.test/"};
+  driver.press("SakusyaHukkyuButton");
+  Settings::set("community.address", standIn);
   driver.press("LinkText");
-  EXPECT_EQ(texts("YesNoPopupText"), "以下のURLを開こうとしています。よろしいですか？\nhttps://community.example/");
+  EXPECT_EQ(texts("YesNoPopupText"), "以下のURLを開こうとしています。よろしいですか？\nhttps://friends.test/");
   driver.press("YesNoPopupNoButton");
 
-  CommonStatus::urlWhiteList = {"http://community.example/"};
+  CommonStatus::urlWhiteList = {"http://friends.test/"};
   driver.press("LinkText");
   acknowledge("許可されていないURLなので開けませんでした");
 }

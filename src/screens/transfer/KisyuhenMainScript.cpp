@@ -165,7 +165,8 @@ void openLink(const std::string& address) {
 void KisyuhenMainScript::pushSakusyaHukkyuButton() {
   if (!CommonFunc::singleTouchCheck()) return;
   const auto popup = screens::openPopup("Kisyuhen/OtoiawasesakiPopup");
-  popup->child("OtoiawaseWindow/LinkText")->add<Links>()->add(RegexURL, palette::sky, openLink);
+  if (const auto link = popup->child("OtoiawaseWindow/LinkText"))
+    link->add<Links>()->add(RegexURL, palette::sky, openLink);
 }
 
 // The screen
@@ -185,16 +186,19 @@ const DefineTemplate hukugenPopup("Kisyuhen/HukugenPopup", [](GameObject& root) 
 });
 
 const DefineTemplate contactPopup("Kisyuhen/OtoiawasesakiPopup", [](GameObject& root) {
-  const auto window = closablePopup(root, "OtoiawaseWindow", {0, 0, 820, 620}, "お問い合わせ先");
-  look::text(window, "Guide", {0, 100, 720, 220},
-             "データをもどせないときは、\n名前と下のIDをそえて、サーバーの管理人か\n"
-             "コミュニティに相談してください。\n"
-             "<color=yellow>パスワードは誰にも教えないでください。</color>");
-  const auto plate = look::plate(window, "IdPlate", {0, -80, 720, 100});
+  const std::string community = Settings::text("community.address");
+  const bool hasPage = isOutsidePageSet(community);
+  const auto window = closablePopup(root, "OtoiawaseWindow", {0, 0, 820, hasPage ? 620.f : 460.f}, "お問い合わせ先");
+  const float middle = hasPage ? 0 : -40;
+  look::text(window, "Guide", {0, middle + 100, 720, 220},
+             "データをもどせないときは、\n名前と下のIDをそえて、サーバーの管理人" +
+                 std::string(hasPage ? "か\nコミュニティに" : "に\n") +
+                 "相談してください。\n"
+                 "<color=yellow>パスワードは誰にも教えないでください。</color>");
+  const auto plate = look::plate(window, "IdPlate", {0, middle - 80, 720, 100});
   look::text(plate, "IdText", {0, 0, 680, 60}, "あなたのID：" + CommonStatus::getKaniId(), look::Type::Heading,
              Align::Center);
-  look::text(window, "LinkText", {0, -200, 720, 90}, Settings::text("community.address") + "/", look::Type::Body,
-             Align::Center);
+  if (hasPage) look::text(window, "LinkText", {0, -200, 720, 90}, community + "/", look::Type::Body, Align::Center);
 });
 
 const DefineScene scene("Kisyuhen", [] {
