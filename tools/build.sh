@@ -2,18 +2,17 @@
 # The caller stands in the project's folder.
 
 install_packages() {
-  local known missing=() sudo=
+  local known missing=() sudo=()
   known=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' "$@" 2>/dev/null || true)
   for package; do
     [[ $'\n'$known$'\n' == *$'\n'$package:installed$'\n'* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
-  if [ "$(id -u)" -ne 0 ]; then
-    sudo=$(command -v sudo) || { echo "As root, run: apt-get install ${missing[*]}" >&2; return 1; }
-  fi
+  [ "$(id -u)" -eq 0 ] || sudo=(sudo)
   echo "Installing: ${missing[*]}" >&2
-  $sudo apt-get update -q >&2
-  $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}" >&2
+  "${sudo[@]}" apt-get update -q >&2 &&
+    "${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}" >&2 ||
+    { echo "As root, run: apt-get install ${missing[*]}" >&2; return 1; }
 }
 
 # build PRESET TARGET...
