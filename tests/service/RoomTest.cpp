@@ -144,6 +144,10 @@ protected:
     return copy;
   }
 
+  /// The last to go: the clock may turn back once nobody is connected.
+  struct ClockRestored {
+    ~ClockRestored() { clockSetForward = 0; }
+  } clockRestored;
   Home home;
   RoomClient a, b;
 };

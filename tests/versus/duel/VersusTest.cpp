@@ -143,10 +143,10 @@ TEST_F(Versus, NobodyKeepsOthersFromTheTiles) {
     game->run("stand red1 0 -2");
     thief.receive();
   }
-  int tiles = 0;
+  std::atomic<int> claimed = 0;
   const std::jthread claiming([&](const std::stop_token& stop) {
     for (; !stop.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(50))) {
-      tiles = 0;
+      int tiles = 0;
       for (const auto& [id, last] : std::map(thief.states)) {
         if (id >= rooms::firstCreated) continue;
         tiles++;
@@ -157,12 +157,13 @@ TEST_F(Versus, NobodyKeepsOthersFromTheTiles) {
         thief.takeOver(id);
         thief.sendState(id, claim);
       }
+      claimed = tiles;
       thief.receive();
     }
   });
   match(giko, shi);
   play(giko, shi, 2);
-  EXPECT_GE(tiles, 2);
+  EXPECT_GE(claimed, 2);
 }
 
 TEST_F(Versus, GivingUpEndsTheBattleForBothAndTheyCanFightAgain) {
