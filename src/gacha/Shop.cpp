@@ -127,7 +127,7 @@ const DefineScene scene("Shop", [] {
   look::picture(counter, "Keeper", {-290, 0, 230, 180}, "AA/モナー");
   look::text(counter, "Greeting", {120, 0, 560, 130}, "いらっしゃいモナ！\n旅に役立つ品がそろってるモナ。");
   const auto script = look::list(middle, "ShopList")->add<ShopListScript>().get();
-  look::button(foot, "KoukokuRoomButton", {-218, 0, 424, 100}, "広告の部屋", look::Skin::Normal, "play")
+  look::button(foot, "KoukokuRoomButton", {-218, 0, 424, 100}, "やすらぎの部屋", look::Skin::Normal, "play")
       ->listen(script, &ShopListScript::pushKoukokuRoomButton);
   look::button(foot, "TokuteiSyouhinButton", {218, 0, 424, 100}, "特定商取引法の表記", look::Skin::Quiet)
       ->listen(script, &ShopListScript::pushTokuteiSyouhinButton);

@@ -272,7 +272,7 @@ void windowPage(Parent page) {
   };
   opener("OpenMessage", "おしらせ", [board] {
     const auto root = group(board, "Closable", {});
-    const auto window = dialog(root, "Message", {{"MessageButton", "閉じる", Skin::Primary, true}});
+    const auto window = dialog(root, "Message", {{"MessageButton", "とじる", Skin::Primary, true}});
     window->object().child("MessageText")->get<Text>()->text =
         "【ログインボーナス】\n今日は受け取り済みです。\nまた明日受け取ってね！";
     window->object().child("MessageButton")->get<Button>()->listen([root] { root->destroy(); });

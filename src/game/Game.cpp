@@ -113,8 +113,9 @@ std::optional<std::string> Game::openData() {
     return "タビロンはすでに起動しています\nセーブデータを守るため\nこちらは終了します";
   } catch (const Settings::Mistake& error) {
     log::error("{}", error.what());
-    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)\n\n" + shownPath(DataFolder::path()) + "/\n" +
-           error.place;
+    return "設定ファイルにまちがいがあるため\n起動できません(´・ω・｀)"
+           "\n下の場所を直して、もう一度起動してください\n\n" +
+           shownPath(DataFolder::path()) + "/\n" + error.place;
   } catch (const WriteFailure& error) {
     log::error("the game can't start: {}", error.what());
     return "セーブデータを書き込めないため\n起動できません(´・ω・｀)"

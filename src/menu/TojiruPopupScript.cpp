@@ -22,7 +22,7 @@ struct PopupTemplate {
     });
   }
 };
-const PopupTemplate closable("TojiruPopup", "閉じる", "push");
+const PopupTemplate closable("TojiruPopup", "とじる", "push");
 const PopupTemplate dbError("DBErrorPopup", "タイトルへ", "pushForDBError");
 const PopupTemplate retry("RetryPopup", "再通信", "pushRetry");
 const PopupTemplate update("UpdatePopup", "更新", "pushUpdate");

@@ -26,7 +26,7 @@ const DefineTemplate rulePopup("FreeKeijiban/FreeKaijibanRulePopup", [](GameObje
   const auto words = look::text(sheet, "RuleText", {0, 0, 720, 550}, rules);
   words->size = 30;
   words->lineSpacing = 1.25f;
-  screens::onTap(screens::backButton(window, "RuleCloseButton", {0, -335, 420, 110}, "閉じる"),
+  screens::onTap(screens::backButton(window, "RuleCloseButton", {0, -335, 420, 110}, "とじる"),
                  [popup = Ref(root)] { popup->destroy(); });
 });
 

@@ -126,7 +126,7 @@ void FreeKeijibanSureViewPopupScript::build(GameObject& root) {
   screens::onTap(script->maxRightButton, [script] { script->turnTo(script->kakikomiNum - RESU_BUNKATSU_NUM); });
   script->updateButton();
 
-  screens::backButton(foot, "TojiruButton", {-292, 0, 250, 100}, "閉じる")
+  screens::backButton(foot, "TojiruButton", {-292, 0, 250, 100}, "とじる")
       ->listen(script.get(), &Script::pushTojiruButton);
   look::button(foot, "ResuCreateButton", {75, 0, 450, 100}, "レスする", look::Skin::Primary, "pencil")
       ->listen(script.get(), &Script::pushResuCreateButton);

@@ -71,7 +71,7 @@ const DefineTemplate sinkiPopup("StageMakeList/SinkiPopup", [](GameObject& root)
   const auto input = look::input(card, "StageIDInput", {-125, -50, 410, 100}, "ステージID", 30);
   screens::onTap(look::button(card, "StageIDSinkiButton", {215, -50, 230, 100}, "IDで作る"),
                  [input] { copyByPublicId(input->text()); });
-  screens::onTap(screens::backButton(window, "SinkiTojiruButton", {0, -255, 420, 100}, "閉じる"),
+  screens::onTap(screens::backButton(window, "SinkiTojiruButton", {0, -255, 420, 100}, "とじる"),
                  [popup = Ref(root)] { popup->destroy(); });
 });
 

@@ -6,7 +6,7 @@ using namespace story;
 // clang-format off
 static const Place dunes([] {
   talk("FieldEvent00025",
-       {"↑『サバーク坂』→『サバーク砂漠』↓『タビータウン』",
+       {"↑『サバーク坂』→『サバーク砂漠』\n↓『タビータウン』",
         tavi("どっちを向いても　砂しか見えないタビ…")});
   talk("FieldEvent00027", {neko("この先は　準備中だよ\n"
                                 "昔のお城が　砂の下に埋まってるらしいんだけど\n"

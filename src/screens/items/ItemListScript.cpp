@@ -29,15 +29,15 @@ struct Filter {
 };
 
 constexpr Filter filters[] = {
-    {List::FILTER_TYPE_MATERIAL, "TypeMaterial", "素材", ITEM_TYPE_MATERIAL, 0,
-     "素材を持っていません\n野生のタビロンが落とすよ（ ・∀・）"},
+    {List::FILTER_TYPE_MATERIAL, "TypeMaterial", "材料", ITEM_TYPE_MATERIAL, 0,
+     "材料を持っていません\n野生のタビロンが落とすよ（ ・∀・）"},
     {List::FILTER_TYPE_SYOUHI, "TypeKaihuku", "消費", ITEM_TYPE_SYOUHI, 0, "消費アイテムを持っていません"},
     {List::FILTER_TYPE_MOCHIMONO_BUKI, "TypeMochimono1", "武器", ITEM_TYPE_MOCHIMONO, MOCHIMONOTYPE_BUKI,
      "武器を持っていません"},
     {List::FILTER_TYPE_MOCHIMONO_BOUGU, "TypeMochimono2", "防具", ITEM_TYPE_MOCHIMONO, MOCHIMONOTYPE_BOUGU,
      "防具を持っていません"},
-    {List::FILTER_TYPE_MOCHIMONO_OTHER, "TypeMochimono3", "装飾", ITEM_TYPE_MOCHIMONO, MOCHIMONOTYPE_OTHER,
-     "装飾品を持っていません"},
+    {List::FILTER_TYPE_MOCHIMONO_OTHER, "TypeMochimono3", "アクセ", ITEM_TYPE_MOCHIMONO, MOCHIMONOTYPE_OTHER,
+     "アクセを持っていません"},
     {List::FILTER_TYPE_ROM_1, "TypeRom1", "ROM 1", ITEM_TYPE_ROM, 0, "1つめの技のS-ROMを持っていません"},
     {List::FILTER_TYPE_ROM_2, "TypeRom2", "ROM 2", ITEM_TYPE_ROM, 1, "2つめの技のS-ROMを持っていません"},
     {List::FILTER_TYPE_ROM_3, "TypeRom3", "ROM 3", ITEM_TYPE_ROM, 2, "3つめの技のS-ROMを持っていません"},

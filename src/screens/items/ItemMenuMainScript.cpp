@@ -59,7 +59,7 @@ const DefineScene scene("ItemMenu", [] {
   HubMenu menu(main, {"AA/しぃ", "旅のしたくはできた？", ELE_NONE}, HubMenu::heightOf(3));
   menu.add("ItemButton", {"Icon/bag", "アイテム一覧", "持っているものを使う・装備する"})
       ->listen(script, &ItemMenuMainScript::pushItemButton);
-  menu.add("ItemGouseiButton", {"Icon/sword", "アイテム合成", "集めた素材から武器や薬をつくる"})
+  menu.add("ItemGouseiButton", {"Icon/sword", "アイテム合成", "集めた材料から武器や薬をつくる"})
       ->listen(script, &ItemMenuMainScript::pushItemGouseiButton);
   menu.add("ShopButton", {"Icon/coin", "ショップ", "ムーンストーンでお買いもの"})
       ->listen(script, &ItemMenuMainScript::pushShopButton);

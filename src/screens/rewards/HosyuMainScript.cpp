@@ -57,7 +57,7 @@ const DefineScene scene("Hosyu", [] {
       ->listen(script, &HosyuMainScript::pushZukanButton);
   menu.add("AnotherStoryButton", {"Icon/map", "アナザーストーリー", "もうひとつの物語を旅する"})
       ->listen(script, &HosyuMainScript::pushAnotherStory);
-  menu.add("EventStoryButton", {"Icon/flag", "イベントストーリー", "記念のおはなしを遊ぶ"})
+  menu.add("EventStoryButton", {"Icon/flag", "記念イベント", "記念のおはなしを遊ぶ"})
       ->listen(script, &HosyuMainScript::pushEventStory);
   menu.add("CustomStageButton", {"Icon/pencil", "おためしステージ", "見本のステージをエディタで開く"})
       ->listen(script, &HosyuMainScript::pushCustomStage);

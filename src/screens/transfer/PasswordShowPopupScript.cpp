@@ -18,7 +18,7 @@ static const DefineTemplate popup("Popup/PasswordShowPopup", [](GameObject& root
              "<color=yellow>閉じると二度と表示されません。</color>\n大文字と小文字を区別して、ひかえてください。",
              look::Type::Body, Align::Center);
   // Not on the back key: closing by accident would lose the password.
-  look::button(window, "CloseButton", {-185, -240, 340, 110}, "閉じる", look::Skin::Quiet)
+  look::button(window, "CloseButton", {-185, -240, 340, 110}, "とじる", look::Skin::Quiet)
       ->listen(script.get(), &PasswordShowPopupScript::PushTojiruButton);
   look::button(window, "CopyButton", {185, -240, 340, 110}, "コピー", look::Skin::Primary)
       ->listen(script.get(), &PasswordShowPopupScript::PushClipBoadCopyButton);
