@@ -16,7 +16,7 @@ void BattleGround::draw(Painter& painter) {
   const float above = size.y * (1 - BattleStageScript::horizon), below = size.y * BattleStageScript::horizon;
   // Scaled by whole screen pixels to cover the area, with a margin for the screen shake.
   const float need = std::max({(size.x + 80) / own.x, (above + 40) / horizonRow, (below + 40) / (own.y - horizonRow)});
-  const float unit = std::ceil(need * grid.perUnit() - 0.05f) / grid.perUnit();
+  const float unit = grid.covering(need);
   const float top = -size.y / 2 + below + horizonRow * unit;
   const Rect area{-own.x * unit / 2, top - own.y * unit, own.x * unit / 2, top}, snapped = grid.snap(area);
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color});

@@ -39,7 +39,7 @@ void Disc::draw(Painter& painter) {
   const auto button = get<Button>();
   const bool isDown = button && button->state() == Button::State::Pressed;
   const PixelGrid grid(painter, object());
-  const float unit = grid.whole(pixel);
+  const float unit = grid.pictureUnit(pixel);
   const Rect area = Rect::around({}, sprite.pixels() * unit), snapped = grid.snap(area);
   const Color lit = isDown ? Color{1.6f, 1.5f, 1.1f, 1} : Color();
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color * lit});

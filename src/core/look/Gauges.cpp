@@ -90,7 +90,7 @@ public:
     const Sprite view = sprites::get(std::string("Scenery/") + views[size_t(element) % std::size(views)]);
     const PixelGrid grid(painter, object());
     const Vec2 size = object().size();
-    const float unit = grid.whole(std::max(pixel, size.x / view.pixels().x + 0.3f));
+    const float unit = grid.covering(std::max(pixel, size.x / view.pixels().x));
     const Vec2 own = view.pixels() * unit;
     const float top = -size.y * 0.12f + horizon * unit;
     const Rect area{-own.x / 2, top - own.y, own.x / 2, top}, snapped = grid.snap(area);

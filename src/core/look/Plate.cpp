@@ -31,6 +31,13 @@ Rect PixelGrid::snap(const Rect& area) const {
 
 float PixelGrid::whole(float units) const { return std::max(std::round(units * perUnit_), 1.0f) / perUnit_; }
 
+float PixelGrid::pictureUnit(float units) const {
+  const float rounded = whole(units);
+  return std::abs(rounded / units - 1) < 0.13f ? rounded : units;
+}
+
+float PixelGrid::covering(float units) const { return std::ceil(units * perUnit_ - 0.05f) / perUnit_; }
+
 // Frames
 
 namespace {
@@ -102,7 +109,7 @@ void PixelImage::draw(Painter& painter) {
   if (!sprite || sprite.isSmooth()) return Image::draw(painter);
   const PixelGrid grid(painter, object());
   const Vec2 own = sprite.pixels(), size = object().size();
-  const float unit = grid.whole(std::min(size.x / own.x, size.y / own.y));
+  const float unit = grid.pictureUnit(std::min(size.x / own.x, size.y / own.y));
   const Rect area = Rect::around({}, own * unit), snapped = grid.snap(area);
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom},
                  {color, fill, flipX, flipY, 0});

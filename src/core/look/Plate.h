@@ -52,7 +52,10 @@ public:
   engine::Rect snap(const engine::Rect& area) const;
   /// Rounds a length to whole screen pixels, at least one.
   float whole(float units) const;
-  float perUnit() const { return perUnit_; }
+  /// The same for one pixel of a picture, unless that would change the picture's size by more than an eighth.
+  float pictureUnit(float units) const;
+  /// Rounds up, so that a view covers its area.
+  float covering(float units) const;
 
 private:
   engine::Vec2 origin_;  // of the object, in pixels

@@ -18,7 +18,7 @@ public:
   void draw(Painter& painter) override {
     const PixelGrid grid(painter, object());
     const Vec2 own = sprite.pixels(), size = object().size();
-    const float unit = std::ceil(std::max(size.x / own.x, size.y / own.y) * grid.perUnit() - 0.05f) / grid.perUnit();
+    const float unit = grid.covering(std::max(size.x / own.x, size.y / own.y));
     const Rect area = Rect::around({}, own * unit), snapped = grid.snap(area);
     painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color});
     const Rect all = Rect::around({}, size);
