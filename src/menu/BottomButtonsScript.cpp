@@ -56,6 +56,8 @@ Ref<BottomButtonsScript> BottomButtonsScript::build(const look::Screen& screen, 
     bar->child("Ground/" + (place.sceneName + std::string("Button")))
         ->get<Button>()
         ->calls(script, "push", std::string(place.sceneName));
+  // After the screen's own way back, which was built before.
+  bar->child("Ground/MainMenuButton")->get<Button>()->takesBackKey = sceneName != "MainMenu";
   return script;
 }
 
