@@ -34,6 +34,13 @@ public:
   }
   static void forgetPlace() { placed_ = {}; }
 
+  /// The player sees the composition as part of the text, and expects to keep it.
+  static void keepComposition(InputField& writtenIn) {
+    if (writtenIn.composed_.empty()) return;
+    kept_ = std::exchange(writtenIn.composed_, {});
+    if (!writtenIn.object().isDying()) writtenIn.insert(kept_);
+  }
+
   static void listen() {
     static const bool listening = [] {
       SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
@@ -47,13 +54,27 @@ public:
 private:
   static inline SDL_Rect placed_{};
 
+  /// What a field has kept of an unfinished composition. Many input methods commit it as well, and SDL may deliver that
+  /// only to the next field.
+  static inline std::string kept_;
+
+  static bool wasKept(const std::string& committed) {
+    constexpr size_t shortestPiece = 24;  // SDL cuts what is longer than an event
+    const bool isPiece = kept_.starts_with(committed) && committed.size() >= shortestPiece;
+    const bool known = !committed.empty() && (committed == kept_ || isPiece);
+    kept_.erase(0, known ? committed.size() : kept_.npos);
+    return known;
+  }
+
   static void compose(const char* text, int at) {
+    if (*text) kept_.clear();
     field->composed_ = text;
     field->blink_ = 0;
     cursor = at;
   }
 
   static void take(const SDL_Event& event) {
+    if (event.type == SDL_TEXTINPUT && wasKept(event.text.text)) return;
     if (event.type == SDL_TEXTEDITING_EXT) {
       if (field) compose(event.editExt.text, event.editExt.start);
       SDL_free(event.editExt.text);
@@ -70,6 +91,9 @@ private:
       case SDL_KEYDOWN:
         // During composition the keys belong to the input method.
         if (field->composed_.empty()) field->key(event.key.keysym.sym, event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI));
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) keepComposition(*field);
         break;
       default:
         break;
@@ -99,7 +123,9 @@ int beside(const std::string& text, int unit, int way) {
 
 void InputField::setText(const std::string& text) {
   const std::string kept = limit > 0 ? text::first(text, limit) : text;
-  change(kept, text::length(kept));
+  // Whoever is writing goes on where he was when a listener corrects what he wrote: before the same rest.
+  const int rest = isFocused() ? text::length(text_) - caret_ : 0;
+  change(kept, text::length(text::first(kept, std::max(text::length(kept) - rest, 0))));
 }
 
 void InputField::change(std::string text, int caret) {
@@ -189,11 +215,8 @@ void InputField::leave() {
   Input::setTyping(false);
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
   const auto self = hold(this);
-  const std::string unfinished = std::exchange(composed_, {});
-  if (object().isDying()) return;
-  // The player sees the composition as part of the text, and expects to keep it.
-  insert(unfinished);
-  onEnd.fire(text_);
+  Keyboard::keepComposition(*this);
+  if (!object().isDying()) onEnd.fire(text_);
 }
 
 void InputField::clicked(const Finger& finger) {
@@ -258,9 +281,13 @@ void InputField::follow() {
   const Vec3 at{home_.x - (kind == Kind::Lines ? 0 : right), home_.y + down, home_.z};
   if (at != now) object.setPosition(at);
 
+  // The start of a long composition may have scrolled out of sight.
   const Rect start = layout.placeOf(caret_);
-  Keyboard::placeCandidates(object.world().point({start.left, start.top}).xy(),
-                            object.world().point({start.left, start.bottom}).xy());
+  const Vec2 middle = home_.xy() - at.xy();
+  const float left = std::max(std::min(start.left, middle.x + half.x), middle.x - half.x);
+  const float top = std::max(std::min(start.top, middle.y + half.y), middle.y - half.y + start.height());
+  Keyboard::placeCandidates(object.world().point({left, top}).xy(),
+                            object.world().point({left, top - start.height()}).xy());
 }
 
 void InputField::describe(Description& d) {

@@ -1,4 +1,5 @@
 #include "Hand.h"
+#include "engine/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
@@ -181,6 +182,49 @@ TEST_F(Widgets, ACompositionIsKeptWhenTheWritingEnds) {
   write("き𠮷𠮷", SDL_TEXTEDITING);
   text->leave();
   EXPECT_EQ(text->text(), "aき𠮷") << "cut to the limit in UTF-16 units";
+}
+
+TEST_F(Widgets, AnInputMethodThatCommitsWhatWasKeptIsNotHeard) {
+  const auto first = field(InputField::Kind::Lines), second = field(InputField::Kind::Lines);
+  for (const std::string composed : {"たび", "ながいながいへんかんまえのことば"}) {
+    first->setText(""), second->setText("");
+    first->focus();
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING_EXT;
+    event.editExt.text = SDL_strdup(composed.c_str());
+    App::onEvent.fire(event);
+    second->focus();
+    EXPECT_EQ(first->text(), composed);
+    write("", SDL_TEXTEDITING);
+    for (size_t at = 0; at < composed.size(); at += 30) write(composed.substr(at, 30).c_str());  // as SDL cuts it
+    EXPECT_EQ(second->text(), "");
+    write("たび", SDL_TEXTEDITING), write("たび");
+    EXPECT_EQ(second->text(), "たび") << "what is written anew counts";
+  }
+}
+
+TEST_F(Widgets, ACompositionIsKeptWhenTheWindowLosesTheFocus) {
+  const auto text = field(InputField::Kind::Line);
+  text->focus();
+  write("いぬ", SDL_TEXTEDITING);
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  App::onEvent.fire(event);
+  write("", SDL_TEXTEDITING);
+  EXPECT_EQ(text->text(), "いぬ");
+  write("いぬ");
+  EXPECT_EQ(text->text(), "いぬ");
+}
+
+TEST_F(Widgets, TheCaretStaysWhenAListenerCorrectsTheText) {
+  const auto name = field(InputField::Kind::Line);
+  name->onChanged.listen(name, [name](const std::string& now) { name->setText(text::replaced(now, "x", "")); });
+  name->focus();
+  write("あいうえお");
+  press(SDLK_HOME), press(SDLK_DELETE), press(SDLK_DELETE);
+  write("かx"), write("き");
+  EXPECT_EQ(name->text(), "かきうえお");
 }
 
 TEST_F(Widgets, PastedTextLosesItsControlCharacters) {
