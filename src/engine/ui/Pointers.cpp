@@ -20,7 +20,7 @@ struct Hold {
   bool isDragged = false, mayDrag = true;
 };
 std::map<int, Hold> holds;
-Pointers::Tap last;
+Pointers::Tap lastTapped;
 
 /// The last in drawing order wins.
 TouchTarget* topmost(const GameObject& object, Vec2 point) {
@@ -124,7 +124,7 @@ bool Pointers::isReachable(const TouchTarget& target) {
   });
 }
 
-Pointers::Tap Pointers::lastTap() { return last; }
+Pointers::Tap Pointers::lastTap() { return lastTapped; }
 
 bool Pointers::isTaken(int touchId) {
   const auto found = holds.find(touchId);
@@ -147,7 +147,7 @@ void Pointers::handOut() {
     hold.finger.point = point;
     if (touch.phase != TouchPhase::Cancelled) move(hold);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
-    last = {point, Time::realNow()};
+    lastTapped = {point, Time::realNow()};
     if (hold.isDragged)
       tell(hold.target, "dragEnded", [&](TouchTarget& t) { t.dragEnded(hold.finger); });
     else
