@@ -44,7 +44,7 @@ void IrekaeListScript::created() {
     row->child("HpGauge")->get<Slider>()->setValue(CommonFunc::getValueForBar(member->hp, member->maxHp));
     const auto button = row->child("IrekaeCharaButton");
     button->get<IrekaeCharaButtonScript>()->chara = member;
-    const bool fell = member->hp < 1, fights = member->className == BattleSides::mikata()->chara->className;
+    const bool fell = member->hp < 1, fights = member == BattleSides::mikata()->chara;
     if (!fell && !fights) continue;
     button->get<Button>()->interactable = false;
     button->get<Image>()->setEnabled(false);

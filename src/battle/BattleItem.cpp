@@ -135,8 +135,8 @@ void BattleItemTargetRecordScript::pushSelectButton() {
 void BattleItemTargetRecordScript::skillExec() {
   if (!item->skill || item->num < 1) return;
   BattleMikataScript& mikata = *BattleSides::mikata();
-  const bool fights = targetChara->className == mikata.chara->className;
-  CharaBase& target = fights ? *mikata.chara : *targetChara;
+  const bool fights = targetChara == mikata.chara;
+  CharaBase& target = *targetChara;
   if (item->hpMaxUseCheck && target.hp >= target.maxHp) {
     TojiruPopupScript::create(std::string(target.name) + "はHPが満タンです");
   } else if (item->ailNoneUseCheck && target.ail == AIL_NONE) {

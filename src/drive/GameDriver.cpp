@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <unistd.h>
 
+#include "core/look/NeedsReading.h"
 #include "drive/InputEvents.h"
 #include "drive/Status.h"
 #include "engine/Strings.h"
@@ -149,7 +150,8 @@ Ref<GameObject> GameDriver::findAtRest(const std::string& name, int index) const
     if (i == longest) return object;
     App::step();
     const bool isAtRest = object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before;
-    if (isAtRest && !isBehindBusyOverlay(before)) return object;
+    const auto question = isAtRest ? object->get<look::NeedsReading>() : nullptr;
+    if (isAtRest && !isBehindBusyOverlay(before) && !(question && question->isUnread(before))) return object;
   }
 }
 

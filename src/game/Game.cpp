@@ -70,8 +70,7 @@ void forgetPlayer() {
   CommonStatus::itemBox.reset();
   CommonStatus::playerId.clear();
   CommonStatus::playerName.clear();
-  CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
-  CommonStatus::releaseStory();
+  CommonStatus::endStory();
   CommonStatus::_CristalStatus = {};
   CommonStatus::_RestoreCristalStatus.reset();
   CommonStatus::IsZenkuri.reset();

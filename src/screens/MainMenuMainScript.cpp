@@ -2,12 +2,15 @@
 
 #include "core/CommonFunc.h"
 #include "core/KoukokuAdfurikunScript.h"
+#include "core/status/Story.h"
 #include "core/status/Version.h"
 #include "menu/OutsidePage.h"
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "online/VersionRule.h"
 #include "save/SaveManager.h"
+
+void MainMenuMainScript::created() { CommonStatus::endStory(); }
 
 void MainMenuMainScript::started() {
   if (CommonStatus::isMaintenance) return VersionRule::showMaintenance();

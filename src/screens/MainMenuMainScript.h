@@ -16,6 +16,7 @@ public:
   void policyNo();
   void policySyousai();
 
+  void created() override;
   void started() override;
   static void describe(Description& d);
 };

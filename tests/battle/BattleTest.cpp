@@ -132,6 +132,14 @@ TEST_F(Battle, SwitchingCostsTheTurnAndReplacingDoesNot) {
   EXPECT_EQ(mikata().chara->maxHp, mikata().chara->hp);
 }
 
+TEST_F(Battle, OneOfTwoAlikeCanReplaceTheOther) {
+  open(parties({tabby, tabby}, {giko}));
+  driver_.press("IrekaeButton");
+  driver_.press("IrekaeCharaButton", 2);
+  driver_.frames(10);
+  EXPECT_EQ(mikata().chara, CommonStatus::charaBox->battleMember->at(1));
+}
+
 TEST_F(Battle, AMoveThatSwitchesShowsTheNextCreatureWithItsName) {
   json runner = tabby;
   runner["repSkills"] = json::array({"Skill00895"});

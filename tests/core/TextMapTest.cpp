@@ -39,6 +39,7 @@ form closed-door -> object name=closed
 ~ water
 = stairs
 v ledge-down
+c conveyor down
 b breakable bush
 S arrival start
 x object name=x
@@ -239,6 +240,22 @@ TEST_F(TextMap, TheCheckerFindsWhatIsWalledOffOrHasNoPartner) {
   for (const auto& [text, expected] : cases) {
     const std::string found = complaints(text);
     EXPECT_TRUE(*expected ? found.find(expected) != std::string::npos : found.empty()) << text << "\n" << found;
+  }
+}
+
+TEST_F(TextMap, TheCheckerFindsTrainersWhoWouldShutAWay) {
+  const std::string trainer = "a object name=ギコ in=NPCBox + child Field/BattleAye in=NPCBox ";
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"reach=2 toward=right", "S..\n...\na..", ""},
+      {"reach=2 toward=right", "S..\n...\na~.", "would walk into something"},
+      {"reach=2 toward=right", "S..\n..v\na..", "sees column 3, row 3 of the area main, but would stand in the way"},
+      {"reach=1 toward=right", "S..\n..v\na..", ""},
+      {"reach=2 toward=right", "S..\n..c\na..", "would stand in the way"},
+  };
+  for (const auto& [sight, grid, expected] : cases) {
+    const std::string found = complaints(trainer + sight + "\ngrid\n" + grid);
+    EXPECT_TRUE(*expected ? found.find(expected) != std::string::npos : found.empty()) << sight << grid << "\n"
+                                                                                       << found;
   }
 }
 

@@ -43,6 +43,22 @@ TEST_F(Story, LockedDoorUsesUpOneKey) {
   EXPECT_EQ(count("Item00004"), 1);
 }
 
+TEST_F(Story, LockedDoorOpensAlsoForWhoSpentItsKeyElsewhere) {
+  const struct {
+    const char *door, *key;
+    int keyGroup;
+  } cases[] = {{"FieldEvent00261", "FieldEvent00259", 600003},
+               {"FieldEvent00312", "FieldEvent00337", 600004},
+               {"FieldEvent00317", "Field00045_18", 600010}};
+  for (const auto& [door, key, keyGroup] : cases) {
+    enterWith(door);
+    EXPECT_EQ(talk().size(), 1u) << door;
+    setFlag(driver, key, keyGroup);
+    EXPECT_EQ(talk().size(), 2u) << door;
+    EXPECT_FALSE(npc) << door;
+  }
+}
+
 TEST_F(Story, BedsHealTheParty) {
   for (const char* bed : {"FieldEvent00103", "FieldEvent00105", "FieldEvent00105b", "FieldEvent00258"}) {
     enterWith(bed);

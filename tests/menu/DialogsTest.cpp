@@ -63,6 +63,20 @@ TEST(Dialogs, OnlyTheShortQuestionClosesItself) {
   EXPECT_TRUE(popup);
 }
 
+TEST(Dialogs, ADoubleClickDoesNotAnswerTheQuestionThatItOpens) {
+  Board board;
+  bool isDone = false;
+  YesNoPopupScript::create("消す？", [&] { YesNoPopupScript::create("本当に？", [&] { isDone = true; }); });
+  board.driver.frames(30);
+  const Vec2 yes = World::find("YesNoPopupYesButton")->worldPosition().xy();
+  for (int click = 0; click < 2; click++) board.driver.touch(yes);
+  EXPECT_FALSE(isDone);
+  board.driver.untilText("本当に？", 1);
+  board.driver.frames(24);
+  board.driver.touch(yes);
+  EXPECT_TRUE(isDone);
+}
+
 TEST(Dialogs, AfterADatabaseErrorThePlayerIsLoadedAnew) {
   for (const bool debug : {true, false}) {
     Board board;

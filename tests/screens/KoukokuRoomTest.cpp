@@ -1,6 +1,7 @@
 #include "core/status/Counters.h"
 #include "core/status/Koukoku.h"
 #include "core/status/Possessions.h"
+#include "core/status/Story.h"
 #include "menu/RewardedAdvert.h"
 #include "online/DateFunc.h"
 #include "save/SaveManager.h"
@@ -71,6 +72,21 @@ TEST_F(KoukokuRoom, HealsThePartyAlsoBeforeTheAdventureScreenWasOpened) {
   EXPECT_EQ(member->skills[0]->pp, pp);
   EXPECT_EQ(CommonStatus::getHPKaihukuRewardCnt(), 1);
   EXPECT_EQ(CommonStatus::getPPKaihukuRewardCnt(), 1);
+}
+
+TEST_F(KoukokuRoom, HealsALentPartyOnlyDuringItsStory) {
+  using StoryMode = CommonStatus::StoryMode;
+  const auto own = CommonStatus::charaBox->charas.at(0), lent = CharaBase::create("Chara00403", 50);
+  PartySlots::adventure().save(0, own);
+  *CommonStatus::charaBox->boukenMember = {lent};
+  for (const StoryMode mode : {StoryMode::AnotherStory, StoryMode::Bouken}) {
+    CommonStatus::setStoryMode(mode);
+    own->hp = lent->hp = 1;
+    watch("HPKaihukuKoukokuButton");
+    acknowledge("冒険メンバーのHPが全回復した！");
+    EXPECT_EQ(own->hp > 1, mode == StoryMode::Bouken);
+    EXPECT_EQ(lent->hp > 1, mode == StoryMode::AnotherStory);
+  }
 }
 
 TEST_F(KoukokuRoom, ASkippedAdvertGivesNothingAndStartsNoCooldown) {

@@ -137,10 +137,15 @@ TEST_F(MailBox, ARankingRewardGrantsItsTitleOnce) {
   EXPECT_EQ(CommonStatus::itemBox->getIshiNum(), 21);
 }
 
-TEST_F(MailBox, TheRewardsMenuEndsASideStory) {
-  CommonStatus::setStoryMode(CommonStatus::StoryMode::AnotherStory);
-  open("Hosyu");
-  EXPECT_EQ(CommonStatus::getStoryMode(), CommonStatus::StoryMode::Bouken);
+TEST_F(MailBox, TheMenusActOnTheAdventure) {
+  for (const char* menu : {"MainMenu", "Hosyu"}) {
+    CommonStatus::setStoryMode(CommonStatus::StoryMode::AnotherStory);
+    open(menu);
+    EXPECT_EQ(CommonStatus::getStoryMode(), CommonStatus::StoryMode::Bouken) << menu;
+  }
+  driver.press("AnotherStoryButton");
+  driver.untilObject("StoryWindow", 30);
+  EXPECT_EQ(CommonStatus::getStoryMode(), CommonStatus::StoryMode::Bouken) << "a look at the list begins no story";
 }
 
 class RewardsLayout : public MenuTest, public testing::WithParamInterface<std::pair<int, int>> {

@@ -2,6 +2,7 @@
 
 #include "core/look/Gauges.h"
 #include "core/look/Motion.h"
+#include "core/look/NeedsReading.h"
 #include "core/look/Widgets.h"
 #include "engine/Strings.h"
 #include "engine/draw/Canvas.h"
@@ -134,6 +135,7 @@ Ref<Plate> dialog(Parent root, const std::string& prefix, const std::vector<Dial
   for (const auto& [name, words, skin, takesBackKey] : buttons) {
     const auto button = look::button(window, name, {0, 0, 320, 110}, words, skin);
     button->takesBackKey = takesBackKey;
+    if (buttons.size() > 1) button->object().add<NeedsReading>();
     dialog->buttons.push_back(button->object());
   }
   dialog->arrange();

@@ -42,6 +42,25 @@ bool canWalkTo(const Area& area, CellRect from, const CellRect& to) {
   return true;
 }
 
+/// The way in which a cell carries the player, or lets him jump down.
+std::optional<Direction> currentOf(const GridCell& cell) {
+  std::vector<const Item*> items = cell.covers;
+  items.push_back(cell.ground);
+  for (const Item* item : items)
+    for (const Value& part : item->arguments)
+      for (const Value& field : part.items)
+        if (part.isComponent() && field.key == "moveDirect") return directionOf(field);
+  return {};
+}
+
+/// Whether a slide, a jet or a ledge brings the player to this cell.
+bool endsCurrent(const Area& area, const CellRect& cell) {
+  if (currentOf(area.nearest(cell.x, cell.y))) return false;
+  for (int side = 0; side < 4; side++)
+    if (currentOf(area.nearest(cell.x - steps[side].x, cell.y - steps[side].y)) == Direction(side)) return true;
+  return false;
+}
+
 }  // namespace
 
 std::vector<std::string> findBlockedSights(const Layout& layout) {
@@ -52,13 +71,15 @@ std::vector<std::string> findBlockedSights(const Layout& layout) {
       const Placement* watcher = watcherOf(area, sight);
       if (!watcher) continue;
       for (const CellRect& cell : cellsOf(sight, watcher->cells)) {
-        if (!area.contains(cell.x, cell.y) || area.nearest(cell.x, cell.y).isBlocked() ||
-            canWalkTo(area, watcher->cells, cell))
-          continue;
+        if (!area.contains(cell.x, cell.y) || area.nearest(cell.x, cell.y).isBlocked()) continue;
+        const char* fault = !canWalkTo(area, watcher->cells, cell) ? "would walk into something on the way there"
+                            : endsCurrent(area, cell) ? "would stand in the way of all who slide or jump down to it"
+                                                      : nullptr;
+        if (!fault) continue;
         problems.push_back(
-            fmt::format("{}: {} sees column {}, row {} of the area {}, but would walk into something on "
-                        "the way there; shorten the sight or clear the way",
-                        sight.item->at.text(), watcher->item->text("name"), cell.x + 1, cell.y + 1, area.name));
+            fmt::format("{}: {} sees column {}, row {} of the area {}, but {}; shorten the sight or "
+                        "clear the way",
+                        sight.item->at.text(), watcher->item->text("name"), cell.x + 1, cell.y + 1, area.name, fault));
         break;
       }
     }

@@ -20,6 +20,11 @@ inline StoryMode getStoryMode() { return storyMode; }
 inline void setStoryMode(StoryMode mode) { storyMode = mode; }
 inline std::shared_ptr<StoryBase> story = std::make_shared<StoryBase>();
 inline void releaseStory() { story = std::make_shared<StoryBase>(); }
+/// Back to the adventure, on which the menus act. Each that the fields of another story can lead to begins with this.
+inline void endStory() {
+  setStoryMode(StoryMode::Bouken);
+  releaseStory();
+}
 inline std::string getStoryClassName() { return story ? story->className : ""; }
 
 inline CristalStatus _CristalStatus;

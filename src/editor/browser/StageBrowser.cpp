@@ -60,8 +60,7 @@ std::string genreName(int kind) {
 void enter(bool isListScreen) {
   stageHome::makeListIn = isListScreen;
   FieldCustomMainScript::endReset();
-  // The arena sets no story mode, and in a stage's its battles would give no experience and allow no items.
-  CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
+  CommonStatus::endStory();
   KeijibanMenuMainScript::keijibanKind = KeijibanMenuMainScript::KEIJIBAN_KIND_CUSTOM_STAGE;
 }
 

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/Guard.h"
+#include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Button.h"
@@ -19,6 +20,7 @@ struct Hold {
   bool isDragged = false, mayDrag = true;
 };
 std::map<int, Hold> holds;
+Pointers::Tap lastTapped;
 
 /// The last in drawing order wins.
 TouchTarget* topmost(const GameObject& object, Vec2 point) {
@@ -122,6 +124,8 @@ bool Pointers::isReachable(const TouchTarget& target) {
   });
 }
 
+Pointers::Tap Pointers::lastTap() { return lastTapped; }
+
 bool Pointers::isTaken(int touchId) {
   const auto found = holds.find(touchId);
   return found != holds.end() && found->second.target;
@@ -143,6 +147,7 @@ void Pointers::handOut() {
     hold.finger.point = point;
     if (touch.phase != TouchPhase::Cancelled) move(hold);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
+    lastTapped = {point, Time::realNow()};
     if (hold.isDragged)
       tell(hold.target, "dragEnded", [&](TouchTarget& t) { t.dragEnded(hold.finger); });
     else

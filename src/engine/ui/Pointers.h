@@ -13,6 +13,12 @@ public:
   static bool isReachable(const TouchTarget& target);
   /// Once a frame, before its scripts.
   static void handOut();
+  /// The finger that lifted last: where, and when in `Time::realNow`.
+  struct Tap {
+    Vec2 point;
+    double time = -1e9;
+  };
+  static Tap lastTap();
   /// True while a finger that came down on the interface is still there; fields then leave it alone.
   static bool isTaken(int touchId);
 };

@@ -27,9 +27,6 @@ public:
   std::vector<std::string> storyClassNames;
   StoryMode storyMode = StoryMode::AnotherStory;
 
-  /// The mode stays until the adventure or the rewards screen opens; it chooses the saved position.
-  void created() override { CommonStatus::setStoryMode(storyMode); }
-
   void started() override {
     const auto titles = CollectFunc::getList("syougouClassNames", SG_SYOUGOU_DATA);
     for (const std::string& className : storyClassNames)
@@ -62,9 +59,8 @@ private:
     textOf(*dialog, "Frame/Text")->text = story->name;
     textOf(*dialog, "Frame/SetsumeiText")->text = story->setsumei + "\n" + story->setsumei2;
     const auto button = [&](const std::string& name) { return buttonOf(*dialog, "Frame/Buttons/" + name); };
-    const auto saved = [](const char* key) {
-      return SaveManager::secureLoadString(key, SaveManager::GetSgLevelPosition());
-    };
+    const int placeGroup = storyMode == StoryMode::EventStory ? SG_EVENT_LEVEL_POSITION : SG_ANOTHER_LEVEL_POSITION;
+    const auto saved = [placeGroup](const char* key) { return SaveManager::secureLoadString(key, placeGroup); };
 
     screens::onTap(button("HajimeButton"), [this, story] { askToBegin(story); });
     button("TsuzukiButton")->interactable =
@@ -94,6 +90,7 @@ private:
     AudioScript::startSE_Submit1();
     after(this, 0.5, [story, isFromTheBeginning] {
       if (!screens::checkSaveData()) return;
+      CommonStatus::setStoryMode(story->mode);
       CommonStatus::story = story;
       story->InitMember();
       CommonStatus::charaBox->optimumBoukenMember();

@@ -100,7 +100,9 @@ static const Place castle([] {
   pickUp("FieldEvent00303", "Item01141", 1, {"S-ROM「晴天」を拾った！"});
   pickUp("FieldEvent00307", "Item01145", 1, {"S-ROM「人工砂嵐」を拾った！"});
   keyItem("FieldEvent00309", "Item00016", {"渇きの水瓶　を手に入れた！！！"});
-  for (const char* door : {"FieldEvent00310", "FieldEvent00311", "FieldEvent00312"}) lockedDoor(door, "Item00017");
+  lockedDoor("FieldEvent00310", isOn("FieldEvent00313", 600002), "Item00017");
+  lockedDoor("FieldEvent00311", isOn("FieldEvent00336", 600004), "Item00017");
+  lockedDoor("FieldEvent00312", isOn("FieldEvent00337", 600004), "Item00017");
   constexpr Line key = "サバーク城のカギをひろった！";
   pickUp("FieldEvent00313", "Item00017", 1, {key}).flag("FieldEvent00313", 600002);
   pickUp("FieldEvent00336", "Item00017", 1, {key});
@@ -123,7 +125,7 @@ static const Place castle([] {
 static const Place temple([] {
   pickUp("FieldEvent00308", "Item01146", 1, {"S-ROM「人工突風」を拾った！"});
   uniquePickUp("FieldEvent00315", "Item01172", {"「水星の腕輪」を拾った！"});
-  lockedDoor("FieldEvent00317", "Item00018",
+  lockedDoor("FieldEvent00317", isOn("Field00045_18", 600010), "Item00018",
              {"扉には鍵がかかっている\n"
               "ここの神殿のカギが必要なようだ"},
              {"モララ神殿のカギを使って扉を開けた！"});

@@ -102,7 +102,8 @@ static const Place ice([] {
 
 static const Place temples([] {
   keyItem("FieldEvent00350", "Item00036", {"導きのカギをひろった！"}).goneIf(isOn("FieldEvent00351", 600004));
-  lockedDoor("FieldEvent00351", "Item00036", {"扉には鍵がかかっている"}, {"導きのカギを使って扉を開けた！"});
+  lockedDoor("FieldEvent00351", isOn("FieldEvent00350", 600004), "Item00036", {"扉には鍵がかかっている"},
+             {"導きのカギを使って扉を開けた！"});
   silentGuardian("FieldEvent00362");
   keyItem("FieldEvent00348", "Item00035", {"ジャックビーンズ　を手に入れた！！！"});
   tool("FieldEvent00349", "Item00024",

@@ -181,7 +181,7 @@ static const Place house([] {
       .goneIf(isHome);
   talk("FieldEvent00299", {"禍々しい扉だ"})
       .goneIf(isHome)
-      .goesOnOnlyIf(isOn("FieldEvent00298", 600003))
+      .goesOnOnlyIf({isOn("FieldEvent00298", 600003)})
       .then({"扉の奥から誘うような声がきこえる"})
       .then({"禍々しい扉が開いた"}, "b")
       .does({showDoorOpen, sound(AudioScript::startSE_OpenDoor)})

@@ -119,7 +119,7 @@ const Place lounge([] {
 
 const Place secretPlace([] {
   chimingPickUp("FieldEvent00370", "Item00070", "サンドイッチをひろった！");
-  chimingPickUp("FieldEvent00380", "Item00082", "交流部屋のカギを拾った！");
+  keyItem("FieldEvent00380", "Item00082", {"交流部屋のカギを拾った！"});
   talk("FieldEvent00381", {"シュウマツノショ　ヲ　ココニ　カカゲヨ"}).goesOn("FieldEvent00381_2");
 });
 

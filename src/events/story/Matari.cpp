@@ -109,12 +109,13 @@ static const Place tower([] {
                            "箱が動かせなくなったら　外に出ると元どおり"});
   pickUp("FieldEvent00178", "Item00004", 1, {"カギをひろった！",
                                              tavi(10, "こんなところに置くなんて　不用心タビ")});
-  lockedDoor("FieldEvent00179");
-  lockedDoor("FieldEvent00180");
+  lockedDoor("FieldEvent00179", isOn("FieldEvent00178", 600002));
+  lockedDoor("FieldEvent00180", isOn("FieldEvent00176", 600002));
   pickUp("FieldEvent00181", "Item00004", 1, {"カギをひろった！"});
-  lockedDoor("FieldEvent00182");
+  lockedDoor("FieldEvent00182", isOn("FieldEvent00181", 600002));
   pickUp("FieldEvent00183", "Item00009", 1, {"特別なカギをひろった！"});
-  lockedDoor("FieldEvent00184", "Item00009", {"扉には特別な鍵がかかっている"}, {"特別なカギを使って　扉を開けた！"});
+  lockedDoor("FieldEvent00184", isOn("FieldEvent00183", 600002), "Item00009", {"扉には特別な鍵がかかっている"},
+             {"特別なカギを使って　扉を開けた！"});
   talk("FieldEvent00185", {"一人でマターリしたいから　罠を仕掛けておいたよ！\n"
                            "\n"
                            "by支配者ヽ(´ー｀)ノ"});

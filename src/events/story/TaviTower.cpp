@@ -28,7 +28,7 @@ static const Place firstFloor([] {
   pickUp("FieldEvent00039", "Item00004", 1,
          {tavi(10, "こんなところに　鍵が落ちてるタビ"),
           "カギを手に入れた！"});
-  lockedDoor("FieldEvent00040").flag("FieldEvent00040test");
+  lockedDoor("FieldEvent00040", isOn("FieldEvent00039", 600001)).flag("FieldEvent00040test");
   trainer("FieldEvent00041", {morala("僕に勝たないと先に進めないんだ\n"
                                      "という決まりを　いま作ったよ（・∀・）")})
       .foes({{"Chara00029", 1}, {"Chara00028", 2}, {"Chara00008", 1}, {"Chara00052", 1}})

@@ -43,7 +43,7 @@ static const Place tutorial([] {
   pickUp("FieldEvent00259", "Item00004", 1,
          {"カギをひろった！",
           tavi("鍵穴のある扉に　ぶつかって試してみるタビ！")});
-  lockedDoor("FieldEvent00261");
+  lockedDoor("FieldEvent00261", isOn("FieldEvent00259", 600003));
   talk("FieldEvent00260",
        {morala(10, "おめでとう！　これで授業は　おしまいだよ\n"
                    "歩く　戦う　寝る　拾う　冒険はそれで全部さ"),

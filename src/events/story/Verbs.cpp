@@ -41,8 +41,8 @@ struct Step {
   const char* fadesTo = nullptr;
   /// Tested at each start: `yes` is said instead of the whole event.
   std::optional<Branch> unless;
-  /// Tested with the effect: without it the event ends here.
-  std::optional<Condition> nextNeeds;
+  /// Tested with the effect: without any of them the event ends here. Empty: it always goes on.
+  std::vector<Condition> nextNeeds;
 };
 
 namespace {
@@ -116,7 +116,8 @@ public:
     if (isCutShort_) return;
     for (const Effect& effect : step_.effects) effect(*this);
     if (step_.setsFlag) flagOn()(*this);
-    if (step_.nextNeeds) nextFieldEvent = isMet(*step_.nextNeeds) ? FieldEvents::create(step_.next) : nullptr;
+    if (!step_.nextNeeds.empty())
+      nextFieldEvent = std::ranges::any_of(step_.nextNeeds, isMet) ? FieldEvents::create(step_.next) : nullptr;
   }
 
   void end() override { step_.fadesTo ? fadeTo(*this, step_.fadesTo) : FieldEventBase::end(); }
@@ -128,7 +129,7 @@ private:
     isCutShort_ = step_.unless && isMet(step_.unless->condition);
     if (isCutShort_) return addMessages(messagesOf(*this, step_.unless->yes));
     for (const auto& set : step_.sets) addMessages(messagesOf(*this, set));
-    if (!step_.next.empty() && !step_.nextNeeds) nextFieldEvent = FieldEvents::create(step_.next);
+    if (!step_.next.empty() && step_.nextNeeds.empty()) nextFieldEvent = FieldEvents::create(step_.next);
   }
 
   const Step& step_;
@@ -331,8 +332,8 @@ Event Event::prize(Prize first, Prize instead) {
   return then({when(hasIt, {instead.line}, {first.line})});
 }
 
-Event Event::goesOnOnlyIf(Condition condition) {
-  step_->nextNeeds = condition;
+Event Event::goesOnOnlyIf(std::initializer_list<Condition> oneOf) {
+  step_->nextNeeds = oneOf;
   return *this;
 }
 
@@ -414,10 +415,10 @@ Event uniquePickUp(const char* className, const char* itemClassName, Lines lines
       .does({check(holds(itemClassName), {}, {give(itemClassName), flagOn(), vanish()})});
 }
 
-Event lockedDoor(const char* className, const char* key, Lines locked, Lines opened) {
+Event lockedDoor(const char* className, Condition ownKeyFound, const char* key, Lines locked, Lines opened) {
   return talk(className, locked)
       .goneOnceFlagged()
-      .goesOnOnlyIf(holds(key))
+      .goesOnOnlyIf({holds(key), ownKeyFound})
       .then(opened)
       .does({sound(AudioScript::startSE_OpenDoor), flagOn(), useUp(key), vanish()});
 }

@@ -204,8 +204,8 @@ public:
   Event prize(Prize first, Prize instead);
   /// In this battle step: the character can't be pushed afterwards.
   Event standingStill();
-  /// Tested with the effect: without it the event ends after this step.
-  Event goesOnOnlyIf(Condition condition);
+  /// Tested with the effect: without any of them the event ends after this step.
+  Event goesOnOnlyIf(std::initializer_list<Condition> oneOf);
   /// Runs when this step has ended the event and the player is free.
   Event atEnd(Effect effect);
   /// After its lines, the screen fades to another scene.
@@ -239,9 +239,10 @@ Event keyItem(const char* className, const char* itemClassName, Lines lines);
 Event tool(const char* className, const char* itemClassName, Lines lines);
 /// A pick-up that is also gone for a player who has the item from elsewhere.
 Event uniquePickUp(const char* className, const char* itemClassName, Lines lines);
-/// Uses up a key and goes.
-Event lockedDoor(const char* className, const char* key = "Item00004", Lines locked = {"扉には鍵がかかっている"},
-                 Lines opened = {"カギを使って扉を開けた！"});
+/// Uses up a key and goes. Doors of different places take the same kind of key, so it also opens for a player who has
+/// found the door's own key and spent it elsewhere.
+Event lockedDoor(const char* className, Condition ownKeyFound, const char* key = "Item00004",
+                 Lines locked = {"扉には鍵がかかっている"}, Lines opened = {"カギを使って扉を開けた！"});
 /// The step "b" heals.
 Event fullHeal(const char* className, Lines lines, Lines healed = {"タビロンが元気になった！"});
 /// Opens a template after the lines; the event ends when it closes.

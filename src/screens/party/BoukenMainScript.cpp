@@ -45,8 +45,7 @@ std::string sortieRefusal(const CharaBox& box) {
 }  // namespace
 
 void BoukenMainScript::created() {
-  CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
-  CommonStatus::releaseStory();
+  CommonStatus::endStory();
   // Whoever closed the game between the last talk and "THE END" has finished it, too.
   if (CommonStatus::isIchisanHome() && !CommonStatus::ZenkraiCheck()) {
     CommonStatus::resetFieldAndMapPotision();

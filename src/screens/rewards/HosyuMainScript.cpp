@@ -25,10 +25,7 @@ public:
     if (confirm()) rewardHooks.editStage("Test002");
   }
 
-  void created() override {
-    CommonStatus::setStoryMode(CommonStatus::StoryMode::Bouken);
-    CommonStatus::releaseStory();
-  }
+  void created() override { CommonStatus::endStory(); }
 
 private:
   static bool confirm() {

@@ -26,10 +26,10 @@ void fail(const std::string& message) {
   CommonStatus::koukokuError(CommonStatus::KOUKOKU_MODE_UNITY_ADS);
 }
 
-/// The list in memory is empty until the adventure screen has been opened.
+/// Who comes from a side story's field is healed there. In the menus the list in memory may still be the lent one.
 CharaList adventureParty() {
-  CharaList party = *CommonStatus::charaBox->boukenMember;
-  if (!party.empty()) return party;
+  if (CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken) return *CommonStatus::charaBox->boukenMember;
+  CharaList party;
   for (int slot = 0; slot < PartySlots::count; slot++)
     if (const auto member = PartySlots::adventure().load(slot)) party.push_back(member);
   return party;
