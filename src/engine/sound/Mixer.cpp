@@ -55,6 +55,8 @@ void Mixer::setVolume(int voice, float volume, double seconds) {
 
 void Mixer::stop(int voice) {
   std::lock_guard lock(mutex_);
+  // One that hasn't begun yet would sound for as long as the fade lasts, together with what replaces it.
+  std::erase_if(voices_, [voice](const Voice& one) { return one.number == voice && one.at == 0; });
   for (Voice& one : voices_)
     if (one.number == voice) one.volume.go(0, quick), one.ends = true;
 }

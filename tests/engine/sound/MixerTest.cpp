@@ -43,6 +43,16 @@ TEST(Mixer, StopsWithoutAClick) {
   EXPECT_EQ(out.back(), 0);
 }
 
+TEST(Mixer, AnEffectStartedSeveralTimesInABlockCountsOnce) {
+  Mixer mixer(1);
+  int voice = 0;
+  for (int i = 0; i < 8; i++) {
+    mixer.stop(voice);
+    voice = mixer.play(steady(0.1f, 0.1), 1, 0);
+  }
+  EXPECT_NEAR(peak(mixed(mixer, 0.05)), 0.1f, 1e-4);
+}
+
 // The tail of the last note and the pulse both go on over the seam.
 TEST(Mixer, LoopsWithoutAGap) {
   const auto score = readScore("test", "tempo 120\nvoice a organ gate 100\n[A]\na | c4 - - - - - - - |\nplay A");
