@@ -61,6 +61,7 @@ Recipe recipeFor(const Kind& kind, int key) {
     layer.fade = 0.3f;
   }
   Recipe recipe;
+  recipe.volume = 0.25f;  // as loud as the effects, which the game plays at a quarter of their volume
   recipe.layers = {layer};
   return recipe;
 }
