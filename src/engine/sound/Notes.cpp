@@ -101,7 +101,7 @@ std::shared_ptr<const Clip> noteClip(Instrument instrument, int octave, int note
   return found;
 }
 
-int Notes::play(Instrument instrument, int octave, int note, float volume, float pan) {
+int Notes::play(Instrument instrument, int octave, int note, float volume, float pan, std::optional<double> delay) {
   if (!keyOf(octave, note)) return -1;
   const auto quietest =
       std::min_element(pool.begin(), pool.end(), [](auto& a, auto& b) { return a.order() < b.order(); });
@@ -111,7 +111,7 @@ int Notes::play(Instrument instrument, int octave, int note, float volume, float
     mixer()->stop(quietest->playing);
     const auto sound = noteClip(instrument, octave, note);
     length = double(sound->samples.size()) / rate;
-    next.playing = mixer()->play(sound, volume, pan);
+    next.playing = mixer()->play(sound, volume, pan, delay);
   }
   next.began = now();
   next.ends = next.began + length;
