@@ -14,7 +14,8 @@ static Instrument instrumentOf(InstScript::InstType instType) {
 static int octaveOf(int oct) { return oct < 0 || oct > 5 ? 1 : oct; }
 
 void InstScript::Preload(InstType instType, int oct, int onteiIndex) {
-  if (sound::mixer()) sound::noteClip(instrumentOf(instType), octaveOf(oct), onteiIndex);
+  const auto clip = sound::noteClip(instrumentOf(instType), octaveOf(oct), onteiIndex);
+  if (clip.valid()) sound::renderSoon(clip);
 }
 
 void InstScript::StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,

@@ -24,7 +24,7 @@ public:
   /// sound ends when it plays again. The `delay` is that of `sound::Notes::play`.
   static void StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,
                          const Component* note = nullptr, float pan = 0, std::optional<double> delay = {});
-  /// Renders a note now, which takes some milliseconds, so that playing it later doesn't.
+  /// Renders a note in the background, so that playing it later doesn't take some milliseconds.
   static void Preload(InstType instType, int oct, int onteiIndex);
   static void StaticStop(const Component* note);
   static void StaticAllStop();

@@ -51,6 +51,9 @@ const Volume volumes[] = {
 void SettingVolumeScript::started() {
   text->text = std::to_string(volumes[kind].get());
   updateMuteImage();
+  if (kind != Gakki) return;
+  for (const Chord* chord : {&muteChord, &upChord, &downChord})
+    for (const auto& [octave, note] : chord->notes) InstScript::Preload(0, octave, note);
 }
 
 void SettingVolumeScript::change(int step) {

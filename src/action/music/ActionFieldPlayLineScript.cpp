@@ -13,9 +13,11 @@ void ActionFieldPlayLineScript::created() { settleBody(*this, rig); }
 void ActionFieldPlayLineScript::started() {
   InstScript::AddPlayLine(*this);
   if (AutoPlay) isPlaying = true;
-  // As soon as the staffs have given the pitches. Rendering notes while the tune plays would make it drag.
+  // As soon as the staffs have given the pitches, and ahead of the line, since a note that isn't ready drags the tune.
   afterFrames(this, settleFrames + 1, [this] {
-    for (const auto& note : World::all<ActionFieldOnpuScript>())
+    auto notes = World::all<ActionFieldOnpuScript>();
+    std::ranges::sort(notes, {}, [](const auto& note) { return note->object().worldPosition().x; });
+    for (const auto& note : notes)
       if (const auto instrument = instrumentFor(note->InstType))
         InstScript::Preload(*instrument, note->Oct, note->OnteiIndex);
   });

@@ -92,12 +92,12 @@ std::array<Voice, Notes::voices> pool;
 
 }  // namespace
 
-std::shared_ptr<const Clip> noteClip(Instrument instrument, int octave, int note) {
-  static auto& known = *new std::map<std::pair<Instrument, int>, std::shared_ptr<const Clip>>;
+FutureClip noteClip(Instrument instrument, int octave, int note) {
+  static auto& known = *new std::map<std::pair<Instrument, int>, FutureClip>;
   const auto key = keyOf(octave, note);
   if (!key) return {};
   auto& found = known[{instrument, *key}];
-  if (!found) found = renderEffect(recipeFor(kinds[size_t(instrument)], *key));
+  if (!found.valid()) found = futureClip(recipeFor(kinds[size_t(instrument)], *key));
   return found;
 }
 
@@ -109,7 +109,7 @@ int Notes::play(Instrument instrument, int octave, int note, float volume, float
   Voice next;
   if (mixer()) {
     mixer()->stop(quietest->playing);
-    const auto sound = noteClip(instrument, octave, note);
+    const auto sound = noteClip(instrument, octave, note).get();
     length = double(sound->samples.size()) / rate;
     next.playing = mixer()->play(sound, volume, pan, delay);
   }

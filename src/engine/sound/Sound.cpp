@@ -12,6 +12,7 @@ namespace {
 
 SDL_AudioDeviceID device = 0;
 Mixer* current = nullptr;  // lives until `close`; the device's thread uses it
+std::unique_ptr<RenderQueue> rendering;
 
 void fill(void* mixer, Uint8* out, int bytes) {
   static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
@@ -56,6 +57,10 @@ void keepDevice() {
 
 Mixer* mixer() { return current; }
 
+void renderSoon(const FutureClip& clip) {
+  if (rendering) rendering->add(clip);
+}
+
 double now() { return current ? current->now() : Time::realNow(); }
 
 void open(const Options& options) {
@@ -66,12 +71,15 @@ void open(const Options& options) {
   if (!device) return log::info("no sound: {}", SDL_GetError());
   current = mixer.release();
   [[maybe_unused]] static const int once = std::atexit(close);
+  rendering = std::make_unique<RenderQueue>();
+  renderEffects();
 }
 
 void close() {
   Music::stop();
   Effects::stopAll();
   closeDevice();
+  rendering.reset();
   delete std::exchange(current, nullptr);
 }
 

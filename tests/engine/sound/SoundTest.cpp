@@ -80,7 +80,7 @@ TEST_F(Silent, NotesEndAtTheLowestE) {
 TEST(Notes, EveryInstrumentHasASoundOfItsOwn) {
   std::set<std::vector<float>> heard;
   for (int number = 0; number <= int(Instrument::NoiseDrums); number++) {
-    const std::vector<float>& samples = sound::noteClip(Instrument(number), 1, 2)->samples;
+    const std::vector<float>& samples = sound::noteClip(Instrument(number), 1, 2).get()->samples;
     EXPECT_GT(std::ranges::max(samples), 0.01f) << number;
     EXPECT_TRUE(heard.insert(samples).second) << number;
   }
