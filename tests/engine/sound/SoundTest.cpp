@@ -128,7 +128,9 @@ TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
   Music::play("TaisenBGM");
   for (int i = 0; i < 500 && SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_PLAYING; i++)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  const bool isLost = SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_STOPPED;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
+  if (!isLost) GTEST_SKIP() << "this SDL keeps a device that can't write";
   frames(Time::fps() + 1);
   const double before = Music::position();
   for (int i = 0; i < 500 && Music::position() == before; i++)
