@@ -14,15 +14,16 @@ static Instrument instrumentOf(InstScript::InstType instType) {
 static int octaveOf(int oct) { return oct < 0 || oct > 5 ? 1 : oct; }
 
 void InstScript::Preload(InstType instType, int oct, int onteiIndex) {
-  if (sound::mixer()) sound::noteClip(instrumentOf(instType), octaveOf(oct), onteiIndex);
+  const auto clip = sound::noteClip(instrumentOf(instType), octaveOf(oct), onteiIndex);
+  if (clip.valid()) sound::renderSoon(clip);
 }
 
 void InstScript::StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,
-                            const Component* note, float pan) {
+                            const Component* note, float pan, std::optional<double> delay) {
   StaticStop(note);
   if (IsRangeCopyMute) return;
   const int voice = Notes::play(instrumentOf(instType), octaveOf(oct), onteiIndex,
-                                volume * verocity / 10000 * GakkiVoluime, pan / 100);
+                                volume * verocity / 10000 * GakkiVoluime, pan / 100, delay);
   // The voice's last owner must not fade the new note.
   std::erase_if(notesPool, [voice](const auto& entry) { return entry.second == voice; });
   if (note && voice >= 0) notesPool[note] = voice;

@@ -21,10 +21,10 @@ public:
   static constexpr InstType None = -1;
 
   /// Octaves go from 0 to 5, notes from 0 to 11; volume and verocity to 100, pan from -100 to 100. A note object's last
-  /// sound ends when it plays again.
+  /// sound ends when it plays again. The `delay` is that of `sound::Notes::play`.
   static void StaticPlay(InstType instType, int oct, int onteiIndex, float volume, float verocity,
-                         const Component* note = nullptr, float pan = 0);
-  /// Renders a note now, which takes some milliseconds, so that playing it later doesn't.
+                         const Component* note = nullptr, float pan = 0, std::optional<double> delay = {});
+  /// Renders a note in the background, so that playing it later doesn't take some milliseconds.
   static void Preload(InstType instType, int oct, int onteiIndex);
   static void StaticStop(const Component* note);
   static void StaticAllStop();

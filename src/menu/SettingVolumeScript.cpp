@@ -18,9 +18,7 @@ constexpr Chord muteChord{{{3, 4}, {3, 11}, {4, 2}, {4, 6}, {4, 9}, {5, 1}}},
 
 void playGakki(const Chord& chord) {
   InstScript::UpdateGakkiVolume();
-  // Six notes at once: together they are as loud as the music.
-  constexpr float volume = 30;
-  for (const auto& [octave, note] : chord.notes) InstScript::StaticPlay(0, octave, note, volume, 80);
+  for (const auto& [octave, note] : chord.notes) InstScript::StaticPlay(0, octave, note, 100, 80);
 }
 
 void restartBgm() {
@@ -53,6 +51,9 @@ const Volume volumes[] = {
 void SettingVolumeScript::started() {
   text->text = std::to_string(volumes[kind].get());
   updateMuteImage();
+  if (kind != Gakki) return;
+  for (const Chord* chord : {&muteChord, &upChord, &downChord})
+    for (const auto& [octave, note] : chord->notes) InstScript::Preload(0, octave, note);
 }
 
 void SettingVolumeScript::change(int step) {

@@ -2,6 +2,7 @@
 #include "core/status/Field.h"
 #include "editor/Backdrop.h"
 #include "editor/StageTest.h"
+#include "engine/sound/Sound.h"
 #include "field/objects/FieldHeartsScript.h"
 #include "model/ItemBase.h"
 
@@ -48,7 +49,9 @@ TEST_F(StagePlayTest, TheGoalStopsTheClockAndShowsTheResult) {
        "life 4 6\na IB 中身=コイン 叩ける回数=3回\nb IB 中身=カーリンググリーン 叩ける回数=2回");
   walkInto("FieldCustomGoalPopup");
   const int time = Stage::TimeNum;
-  driver.frames(20);
+  EXPECT_FALSE(sound::Music::isPlaying());  // but the fanfare
+  driver.frames(70);
+  EXPECT_EQ(sound::Music::name(), "WinBGM");
   EXPECT_EQ(Stage::TimeNum, time);
   EXPECT_EQ(driver.text("GoalPopupText"), fmt::format("Time {}\nCoin 2 / 6\nLife 4 / 6", time));
 

@@ -13,9 +13,11 @@ void ActionFieldPlayLineScript::created() { settleBody(*this, rig); }
 void ActionFieldPlayLineScript::started() {
   InstScript::AddPlayLine(*this);
   if (AutoPlay) isPlaying = true;
-  // As soon as the staffs have given the pitches. Rendering notes while the tune plays would make it drag.
+  // As soon as the staffs have given the pitches, and ahead of the line, since a note that isn't ready drags the tune.
   afterFrames(this, settleFrames + 1, [this] {
-    for (const auto& note : World::all<ActionFieldOnpuScript>())
+    auto notes = World::all<ActionFieldOnpuScript>();
+    std::ranges::sort(notes, {}, [](const auto& note) { return note->object().worldPosition().x; });
+    for (const auto& note : notes)
       if (const auto instrument = instrumentFor(note->InstType))
         InstScript::Preload(*instrument, note->Oct, note->OnteiIndex);
   });
@@ -26,8 +28,9 @@ void ActionFieldPlayLineScript::tick() {
   // A line that can't touch anything yet would skip the first notes.
   if (!isPlaying || (rig && !rig->simulated)) return;
   const int advances = int(IsPreview) + int(!CommonStatus::fieldStop);
-  const float way = Tempo * cellsPerSecond * Time::realDelta() * float(advances);
-  if (way == 0) return;
+  speed_ = Tempo * cellsPerSecond * float(advances);
+  if (speed_ == 0) return;
+  const float way = speed_ * (Time::realDelta() + float(std::exchange(owed_, 0)));
   seekShaft->setPosition(seekShaft->position() + Vec3{way, 0});
   // The trigger covers the way just gone, so that no short note is jumped over.
   lineTrigger->size.x = std::max(way, leastWidth);
@@ -46,8 +49,11 @@ void ActionFieldPlayLineScript::contactExit(const Contact& contact) {
 void ActionFieldPlayLineScript::frame() {
   std::ranges::stable_sort(reached_, {}, &Reached::x);
   hasJumped_ = false;
-  for (const Reached& reached : std::exchange(reached_, {}))
-    if (reached.mark && !hasJumped_) reached.mark->lineEnters(*this);
+  for (const Reached& reached : std::exchange(reached_, {})) {
+    if (!reached.mark || hasJumped_) continue;
+    sinceMark_ = speed_ > 0 ? (seekShaft->worldPosition().x - reached.x) / speed_ : 0;
+    reached.mark->lineEnters(*this);
+  }
 }
 
 std::optional<InstScript::InstType> ActionFieldPlayLineScript::instrumentFor(InstScript::InstType own) const {
@@ -68,6 +74,11 @@ void ActionFieldPlayLineScript::Stop() {
   InstScript::StaticAllStop();
 }
 
+void ActionFieldPlayLineScript::Reset() {
+  seekShaft->setPosition({});
+  owed_ = 0;
+}
+
 void ActionFieldPlayLineScript::Restart() {
   InstScript::StaticAllStop();
   Reset();
@@ -84,6 +95,7 @@ void ActionFieldPlayLineScript::LoopExec() {
   const Vec3 now = seekShaft->worldPosition();
   seekShaft->setWorldPosition({LoopInfos.back().LoopPrefixPosition.x, now.y, now.z});
   hasJumped_ = true;
+  owed_ = std::clamp<double>(sinceMark_, 0, Time::realDelta());
 }
 
 void ActionFieldPlayLineScript::describe(Description& d) {

@@ -42,10 +42,13 @@ public:
   /// Silences the notes of all lines, as `Restart` and `Delete` do.
   void Stop() override;
   void Restart() override;
-  void Reset() { seekShaft->setPosition({}); }
+  void Reset();
   void Delete();
   /// Jumps back to the innermost open loop.
   void LoopExec();
+  /// Seconds until the mark that the line meets may sound. Marks are met a tick late, and behind a jump two; with this
+  /// delay they sound in time with each other.
+  double soundDelay() const { return std::max(0.0, 2 * Time::realDelta() - sinceMark_); }
 
   void created() override;
   void started() override;
@@ -64,6 +67,9 @@ private:
   /// The marks of this tick. A fast line reaches several at once and takes them from left to right.
   std::vector<Reached> reached_;
   bool hasJumped_ = false;
+  float speed_ = 0;       // cells a second
+  double sinceMark_ = 0;  // seconds from the mark to the end of the tick
+  double owed_ = 0;       // what a jump has left of its tick
 };
 
 /// An area that starts, stops or restarts the lines of a group when the player enters it.

@@ -107,8 +107,8 @@ void ActionFieldOnpuScript::Set(const Ref<ActionFieldSenhuScript>& senhu) {
   after(this, 0.25, [this] { Stop(); });
 }
 
-void ActionFieldOnpuScript::Play(InstScript::InstType instType, float volume, float pan) {
-  InstScript::StaticPlay(instType, Oct, OnteiIndex, volume, velocity, this, pan);
+void ActionFieldOnpuScript::Play(InstScript::InstType instType, float volume, float pan, std::optional<double> delay) {
+  InstScript::StaticPlay(instType, Oct, OnteiIndex, volume, velocity, this, pan, delay);
   FieldObjStatusScript::BlockKnockAnimPlay(object());
   if (sprite) sprite->color = {1, 0.92f, 0.016f};
 }
@@ -119,7 +119,7 @@ void ActionFieldOnpuScript::Stop() {
 }
 
 void ActionFieldOnpuScript::lineEnters(ActionFieldPlayLineScript& line) {
-  if (const auto instrument = line.instrumentFor(InstType)) Play(*instrument, line.Volume, line.Pan);
+  if (const auto instrument = line.instrumentFor(InstType)) Play(*instrument, line.Volume, line.Pan, line.soundDelay());
 }
 
 void ActionFieldOnpuScript::describe(Description& d) {

@@ -71,7 +71,7 @@ public:
 
   /// Takes the pitch from a staff.
   void Set(const Ref<ActionFieldSenhuScript>& senhu);
-  void Play(InstScript::InstType instType, float volume, float pan);
+  void Play(InstScript::InstType instType, float volume, float pan, std::optional<double> delay = {});
   void Stop();
   void Reset() override { Set(currentSenhu); }
   void lineEnters(ActionFieldPlayLineScript& line) override;

@@ -200,7 +200,10 @@ void StagePlay::GameOver() {
 void StagePlay::Goal() {
   const FieldHeartsScript& hearts = *stage_->fieldHeartsScript;
   if (hearts.hp <= 0 || !end()) return;
-  AudioScript::startBGM_Win();
+  // The goal plays a fanfare, which is in another key.
+  constexpr double fanfare = 2;  // seconds
+  AudioScript::stopBGM(0.2f);
+  after(this, fanfare, AudioScript::startBGM_Win);
   stage_->hpScore = hearts.hp;
   stage_->maxHpScore = hearts.maxHp;
   resultPopups::showGoal(*stage_);

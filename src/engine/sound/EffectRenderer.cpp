@@ -115,7 +115,8 @@ private:
 };
 
 void addTune(const Layer& layer, int semitones, Samples& out) {
-  static Synth synth(Synth::Load::AsNeeded);
+  // One each for the game and its background, so that neither waits for the other.
+  thread_local Synth synth(Synth::Load::AsNeeded);
   synth.reset();
   synth.set(0, layer.patch);
   const int step = int(layer.every * rate);

@@ -6,9 +6,13 @@
 namespace engine::sound {
 namespace {
 
-using Clips = std::map<std::string, std::shared_ptr<const Clip>, std::less<>>;
-Clips& clips() {
-  static Clips& all = *new Clips;
+using Clips = std::map<std::string, FutureClip, std::less<>>;
+const Clips& clips() {
+  static const Clips& all = *[] {
+    auto* const made = new Clips;
+    for (const auto& name : recipeNames()) (*made)[name] = futureClip(*recipe(name));
+    return made;
+  }();
   return all;
 }
 // The voice of each effect that has played.
@@ -20,6 +24,10 @@ std::map<std::string, int>& voices() {
 long calls = 0;
 
 }  // namespace
+
+void renderEffects() {
+  for (const auto& [name, clip] : clips()) renderSoon(clip);
+}
 
 bool Effects::exists(const std::string& name) {
   static auto& missing = *new std::set<std::string>;
@@ -36,9 +44,7 @@ void Effects::play(const std::string& name, float volume) {
   const std::string plain = resources::plain(name);
   if (!mixer()) return;
   stop(plain);
-  auto& clip = clips()[plain];
-  if (!clip) clip = renderEffect(*recipe(plain));
-  voices()[plain] = mixer()->play(clip, volume, 0);
+  voices()[plain] = mixer()->play(clips().at(plain).get(), volume, 0);
 }
 
 void Effects::stop(const std::string& name) {

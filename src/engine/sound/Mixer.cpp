@@ -8,7 +8,8 @@ constexpr float ceiling = 0.96f;
 
 }  // namespace
 
-void Ramp::go(float target, double seconds) {
+void Ramp::go(float target, double seconds, long wait) {
+  wait_ = wait;
   left_ = std::max(1L, std::lround(seconds * rate));
   target_ = target;
   step_ = (target - value_) / float(left_);
@@ -40,21 +41,30 @@ void Limiter::apply(float* samples, int frames) {
   }
 }
 
-int Mixer::play(std::shared_ptr<const Clip> clip, float volume, float pan) {
+/// How much of the last block has passed on the clock.
+long Mixer::samplesSinceBlock() const {
+  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - lastMix_;
+  return std::min<long>(lastFrames_, std::lround(passed.count() * rate));
+}
+
+int Mixer::play(std::shared_ptr<const Clip> clip, float volume, float pan, std::optional<double> delay) {
   std::lock_guard lock(mutex_);
-  voices_.push_back(
-      {++numbers_, std::move(clip), 0, Ramp(volume), std::min(1.0f, 1 - pan), std::min(1.0f, 1 + pan), false});
+  const long wait = delay ? samplesSinceBlock() + std::lround(*delay * rate) : 0;
+  voices_.push_back({++numbers_, std::move(clip), -wait, Ramp(volume), std::min(1.0f, 1 - pan), std::min(1.0f, 1 + pan),
+                     wait, false});
   return numbers_;
 }
 
 void Mixer::setVolume(int voice, float volume, double seconds) {
   std::lock_guard lock(mutex_);
   for (Voice& one : voices_)
-    if (one.number == voice && !one.ends) one.volume.go(volume, seconds);
+    if (one.number == voice && !one.ends) one.volume.go(volume, seconds, one.delay);
 }
 
 void Mixer::stop(int voice) {
   std::lock_guard lock(mutex_);
+  // One that hasn't begun yet would sound for as long as the fade lasts, together with what replaces it.
+  std::erase_if(voices_, [voice](const Voice& one) { return one.number == voice && one.at <= 0; });
   for (Voice& one : voices_)
     if (one.number == voice) one.volume.go(0, quick), one.ends = true;
 }
@@ -116,11 +126,16 @@ void Mixer::mixMusic(float* out, int frames) {
 bool Mixer::mixVoice(Voice& voice, float* out, int frames) {
   const auto& samples = voice.clip->samples;
   for (int i = 0; i < frames; i++) {
-    if (voice.at >= samples.size()) {
+    const float volume = voice.volume.next();
+    if (voice.at < 0) {
+      voice.at++;
+      continue;
+    }
+    if (voice.at >= long(samples.size())) {
       if (!voice.clip->loops || samples.empty()) return false;
       voice.at = 0;
     }
-    const float sample = samples[voice.at++] * voice.volume.next();
+    const float sample = samples[size_t(voice.at++)] * volume;
     out[2 * i] += sample * voice.left;
     out[2 * i + 1] += sample * voice.right;
   }
@@ -134,6 +149,8 @@ void Mixer::remember(const float* out, int frames) {
 
 void Mixer::mix(float* out, int frames) {
   std::lock_guard lock(mutex_);
+  lastMix_ = std::chrono::steady_clock::now();
+  lastFrames_ = frames;
   std::fill_n(out, 2 * frames, 0.0f);
   mixMusic(out, frames);
   std::erase_if(voices_, [&](Voice& voice) { return !mixVoice(voice, out, frames); });

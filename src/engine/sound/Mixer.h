@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <chrono>
 #include <future>
 #include <mutex>
 
@@ -14,8 +15,10 @@ namespace engine::sound {
 class Ramp {
 public:
   explicit Ramp(float value = 0) : value_(value), target_(value) {}
-  void go(float target, double seconds);
+  /// `wait` is in samples.
+  void go(float target, double seconds, long wait = 0);
   float next() {
+    if (wait_ > 0) return --wait_, value_;
     if (left_ > 0) value_ = --left_ ? value_ + step_ : target_;
     return value_;
   }
@@ -23,7 +26,7 @@ public:
 
 private:
   float value_, target_, step_ = 0;
-  long left_ = 0;
+  long left_ = 0, wait_ = 0;
 };
 
 /// Keeps the peaks below full scale by turning the whole mix down for a moment, a little ahead of them.
@@ -47,8 +50,9 @@ class Mixer {
 public:
   explicit Mixer(float gain) : gain_(gain) {}
 
-  /// The number of the voice that plays it.
-  int play(std::shared_ptr<const Clip> clip, float volume, float pan);
+  /// The number of the voice that plays it. It begins with the next block. With a `delay`, in seconds, it begins within
+  /// a block, so that such sounds keep their distances; later changes of its volume are delayed as much.
+  int play(std::shared_ptr<const Clip> clip, float volume, float pan, std::optional<double> delay = {});
   void setVolume(int voice, float volume, double seconds = 0.02);
   void stop(int voice);
   /// How many clips sound, music apart.
@@ -70,11 +74,13 @@ private:
   struct Voice {
     int number;
     std::shared_ptr<const Clip> clip;
-    size_t at;
+    long at;  // below 0 until it begins
     Ramp volume;
     float left, right;
+    long delay;  // in samples
     bool ends;
   };
+  long samplesSinceBlock() const;
   void mixMusic(float* out, int frames);
   bool hasMusic();
   /// False once it has ended.
@@ -84,6 +90,8 @@ private:
   mutable std::mutex mutex_;
   float gain_;
   std::atomic<long> frames_ = 0;
+  std::chrono::steady_clock::time_point lastMix_;
+  int lastFrames_ = 0;
   std::vector<Voice> voices_;
   int numbers_ = 0;
 

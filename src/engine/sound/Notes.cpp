@@ -61,6 +61,7 @@ Recipe recipeFor(const Kind& kind, int key) {
     layer.fade = 0.3f;
   }
   Recipe recipe;
+  recipe.volume = 0.25f;  // as loud as the effects, which the game plays at a quarter of their volume
   recipe.layers = {layer};
   return recipe;
 }
@@ -91,16 +92,16 @@ std::array<Voice, Notes::voices> pool;
 
 }  // namespace
 
-std::shared_ptr<const Clip> noteClip(Instrument instrument, int octave, int note) {
-  static auto& known = *new std::map<std::pair<Instrument, int>, std::shared_ptr<const Clip>>;
+FutureClip noteClip(Instrument instrument, int octave, int note) {
+  static auto& known = *new std::map<std::pair<Instrument, int>, FutureClip>;
   const auto key = keyOf(octave, note);
   if (!key) return {};
   auto& found = known[{instrument, *key}];
-  if (!found) found = renderEffect(recipeFor(kinds[size_t(instrument)], *key));
+  if (!found.valid()) found = futureClip(recipeFor(kinds[size_t(instrument)], *key));
   return found;
 }
 
-int Notes::play(Instrument instrument, int octave, int note, float volume, float pan) {
+int Notes::play(Instrument instrument, int octave, int note, float volume, float pan, std::optional<double> delay) {
   if (!keyOf(octave, note)) return -1;
   const auto quietest =
       std::min_element(pool.begin(), pool.end(), [](auto& a, auto& b) { return a.order() < b.order(); });
@@ -108,9 +109,9 @@ int Notes::play(Instrument instrument, int octave, int note, float volume, float
   Voice next;
   if (mixer()) {
     mixer()->stop(quietest->playing);
-    const auto sound = noteClip(instrument, octave, note);
+    const auto sound = noteClip(instrument, octave, note).get();
     length = double(sound->samples.size()) / rate;
-    next.playing = mixer()->play(sound, volume, pan);
+    next.playing = mixer()->play(sound, volume, pan, delay);
   }
   next.began = now();
   next.ends = next.began + length;

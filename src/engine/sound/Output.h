@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sound/Mixer.h"
+#include "engine/sound/RenderQueue.h"
 #include "engine/sound/Sound.h"
 
 namespace engine::sound {
@@ -9,7 +10,10 @@ namespace engine::sound {
 Mixer* mixer();
 /// Seconds on the clock that the sounds follow.
 double now();
-/// Rendered at the first call and kept; nothing where there is no such note.
-std::shared_ptr<const Clip> noteClip(Instrument instrument, int octave, int note);
+/// In the background, while a device is open.
+void renderSoon(const FutureClip& clip);
+void renderEffects();
+/// Invalid where there is no such note.
+FutureClip noteClip(Instrument instrument, int octave, int note);
 
 }  // namespace engine::sound

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 #include "engine/sound/Output.h"
 
 namespace engine::sound {
@@ -11,6 +12,7 @@ namespace {
 
 SDL_AudioDeviceID device = 0;
 Mixer* current = nullptr;  // lives until `close`; the device's thread uses it
+std::unique_ptr<RenderQueue> rendering;
 
 void fill(void* mixer, Uint8* out, int bytes) {
   static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
@@ -26,13 +28,38 @@ SDL_AudioDeviceID openDevice(Mixer* mixer) {
   wanted.callback = fill;
   wanted.userdata = mixer;
   const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (!opened) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (!opened) return SDL_QuitSubSystem(SDL_INIT_AUDIO), 0;
+  // While a sound server restarts, another driver could take its hardware away.
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+  SDL_PauseAudioDevice(opened, 0);
   return opened;
 }
+
+void closeDevice() {
+  if (!device) return;
+  SDL_CloseAudioDevice(std::exchange(device, 0));
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+/// Opens another device when this one is lost, as when the sound server restarts. Until then the sounds go on unheard.
+void keepDevice() {
+  if (!current || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+  closeDevice();
+  if (Time::frame() % Time::fps() == 0) device = openDevice(current);
+  if (device) return;
+  std::vector<float> unheard(2 * size_t(rate / Time::fps()));
+  current->mix(unheard.data(), int(unheard.size() / 2));
+}
+
+[[maybe_unused]] const bool isKept = (World::at(Phase::Input, keepDevice), true);
 
 }  // namespace
 
 Mixer* mixer() { return current; }
+
+void renderSoon(const FutureClip& clip) {
+  if (rendering) rendering->add(clip);
+}
 
 double now() { return current ? current->now() : Time::realNow(); }
 
@@ -44,16 +71,15 @@ void open(const Options& options) {
   if (!device) return log::info("no sound: {}", SDL_GetError());
   current = mixer.release();
   [[maybe_unused]] static const int once = std::atexit(close);
-  SDL_PauseAudioDevice(device, 0);
+  rendering = std::make_unique<RenderQueue>();
+  renderEffects();
 }
 
 void close() {
   Music::stop();
   Effects::stopAll();
-  if (device) {
-    SDL_CloseAudioDevice(std::exchange(device, 0));
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
+  closeDevice();
+  rendering.reset();
   delete std::exchange(current, nullptr);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -95,8 +96,9 @@ public:
 
   /// Octave 3 begins at middle C, `note` counts the semitones above it; from the E of octave 0 to the B of octave 5.
   /// `pan` goes from -1 to 1. Takes the quietest voice, among equal ones the least far into its sound, and gives its
-  /// number; -1 where there is no such note.
-  static int play(Instrument instrument, int octave, int note, float volume, float pan = 0);
+  /// number; -1 where there is no such note. Notes with a `delay`, in seconds, begin exactly then and not with a frame.
+  static int play(Instrument instrument, int octave, int note, float volume, float pan = 0,
+                  std::optional<double> delay = {});
   static void setVolume(int voice, float volume);
   static float volume(int voice);
   static void fade(int voice, double seconds = 0.2);

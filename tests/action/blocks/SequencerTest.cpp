@@ -27,12 +27,15 @@ protected:
       for (const auto& note : World::all<Note>()) {
         if (note->sprite->color == note->defaultColor)
           sounding.erase(note.get());
-        else if (sounding.insert(note.get()).second)
+        else if (sounding.insert(note.get()).second) {
           heard += std::to_string((note->Oct - 3) * 12 + note->OnteiIndex) + " ";
+          times.push_back(Time::realNow() + line().soundDelay());
+        }
       }
     }
     return heard;
   }
+  std::vector<double> times;  // of the notes that `listen` heard, in seconds
 };
 
 TEST_F(Sequencer, PlaysTheLoopTwiceAndThenTakesTheNewTempo) {
@@ -40,6 +43,14 @@ TEST_F(Sequencer, PlaysTheLoopTwiceAndThenTakesTheNewTempo) {
   moveTo(placeOf("再生開始判定"), 1);
   EXPECT_EQ(listen(170), "0 2 4 6 9 6 4 0 2 4 6 9 6 4 0 4 6 9 ");
   EXPECT_EQ(line().Tempo, 180);
+}
+
+TEST_F(Sequencer, NotesKeepTheirDistancesBetweenFramesAndOverLoops) {
+  line().Play();
+  listen(140);
+  ASSERT_GE(times.size(), 14u);
+  constexpr double twoCells = 2 / (120 * 0.0675);
+  for (size_t i = 1; i < 14; i++) EXPECT_NEAR(times[i] - times[i - 1], i == 7 ? 2 * twoCells : twoCells, 0.002) << i;
 }
 
 TEST_F(Sequencer, ControlsActOnTheirGroupOnly) {

@@ -43,6 +43,29 @@ TEST(Mixer, StopsWithoutAClick) {
   EXPECT_EQ(out.back(), 0);
 }
 
+TEST(Mixer, AnEffectStartedSeveralTimesInABlockCountsOnce) {
+  Mixer mixer(1);
+  int voice = 0;
+  for (int i = 0; i < 8; i++) {
+    mixer.stop(voice);
+    voice = mixer.play(steady(0.1f, 0.1), 1, 0);
+  }
+  EXPECT_NEAR(peak(mixed(mixer, 0.05)), 0.1f, 1e-4);
+}
+
+TEST(Mixer, DelayedSoundsBeginWithinABlock) {
+  Mixer mixer(1);
+  std::vector<int> voices;
+  for (const double delay : {0.01, 0.0525, 0.11}) voices.push_back(mixer.play(steady(0.1f, 0.02), 1, 0, delay));
+  const auto out = mixed(mixer, 0.15);
+  std::vector<long> starts;
+  for (size_t i = 2; i < out.size(); i += 2)
+    if (out[i] != 0 && out[i - 2] == 0) starts.push_back(long(i / 2));
+  ASSERT_EQ(starts.size(), voices.size());
+  EXPECT_NEAR(double(starts[1] - starts[0]) / rate, 0.0425, 1e-4);
+  EXPECT_NEAR(double(starts[2] - starts[1]) / rate, 0.0575, 1e-4);
+}
+
 // The tail of the last note and the pulse both go on over the seam.
 TEST(Mixer, LoopsWithoutAGap) {
   const auto score = readScore("test", "tempo 120\nvoice a organ gate 100\n[A]\na | c4 - - - - - - - |\nplay A");

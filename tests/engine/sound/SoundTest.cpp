@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -79,7 +80,7 @@ TEST_F(Silent, NotesEndAtTheLowestE) {
 TEST(Notes, EveryInstrumentHasASoundOfItsOwn) {
   std::set<std::vector<float>> heard;
   for (int number = 0; number <= int(Instrument::NoiseDrums); number++) {
-    const std::vector<float>& samples = sound::noteClip(Instrument(number), 1, 2)->samples;
+    const std::vector<float>& samples = sound::noteClip(Instrument(number), 1, 2).get()->samples;
     EXPECT_GT(std::ranges::max(samples), 0.01f) << number;
     EXPECT_TRUE(heard.insert(samples).second) << number;
   }
@@ -117,6 +118,25 @@ TEST(Sound, TheSameEffectStartsAgainAndOthersOverlap) {
   EXPECT_EQ(soon(1), 1u);
   Effects::stopAll();
   EXPECT_EQ(soon(0), 0u);
+  sound::close();
+}
+
+TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  sound::open();
+  Music::play("TaisenBGM");
+  for (int i = 0; i < 500 && SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_PLAYING; i++)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  const bool isLost = SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_STOPPED;
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  if (!isLost) GTEST_SKIP() << "this SDL keeps a device that can't write";
+  frames(Time::fps() + 1);
+  const double before = Music::position();
+  for (int i = 0; i < 500 && Music::position() == before; i++)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_GT(Music::position(), before);
+  EXPECT_STREQ(SDL_GetCurrentAudioDriver(), "dummy");
   sound::close();
 }
 
