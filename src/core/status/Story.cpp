@@ -72,7 +72,7 @@ void CommonStatus::Zenkuri() {
 }
 
 bool CommonStatus::isIchisanHome() {
-  EventFlag lastTalk{.flgCode = "FieldEvent00368", .saveGroup = 600004, .saveInfo = {}};
+  EventFlag lastTalk{.flgCode = ichisanHomeFlg, .saveGroup = ichisanHomeSaveGroup, .saveInfo = {}};
   loadEventCodeFlg(lastTalk);
   return lastTalk.isFlg;
 }

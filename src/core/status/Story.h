@@ -42,6 +42,9 @@ bool ZenkraiCheck();
 void Zenkuri();
 /// 1さん is home, and his door to the back world is gone. A reset of the story brings the door back.
 bool isIchisanHome();
+/// The flag that tells it: the last talk of the last ending.
+inline constexpr const char* ichisanHomeFlg = "FieldEvent00368";
+inline constexpr int ichisanHomeSaveGroup = 600004;
 
 inline bool afterSave_AutoSaveUserData = false;
 /// Makes sure that the next upload of the player's data is not skipped.

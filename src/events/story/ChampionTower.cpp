@@ -1,5 +1,6 @@
 // 祝福の路, チャンピオンタワー, and the sealed door in the house of >>1さん.
 #include "core/CommonFunc.h"
+#include "core/status/Story.h"
 #include "engine/draw/Renderer.h"
 #include "events/story/Verbs.h"
 #include "field/GoFieldScript.h"
@@ -12,8 +13,9 @@ namespace {
 constexpr Speaker thirdKing{"CharaChip/三の王チップ"};
 constexpr auto music = BattleBGMType::Taisen3;
 
-/// Where >>1さん is. The last talk of the last ending brings him home.
-constexpr Condition isHome = isOn("FieldEvent00368", 600004), isMissing = isOff("FieldEvent00368", 600004);
+/// Where >>1さん is.
+constexpr Condition isHome = isOn(CommonStatus::ichisanHomeFlg, CommonStatus::ichisanHomeSaveGroup),
+                    isMissing = isOff(CommonStatus::ichisanHomeFlg, CommonStatus::ichisanHomeSaveGroup);
 
 void ironDoor(const char* className, const char* king) {
   talk(className, {"頑丈な鉄扉で塞がっている"}).goneIf(isOn(king, 600003));
