@@ -9,6 +9,7 @@
 #include "engine/net/RoomClient.h"
 #include "online/BackendRecord.h"
 #include "online/RequestSignature.h"
+#include "service/Players.h"
 
 namespace {
 
@@ -208,6 +209,26 @@ TEST(Abuse, RecordsDontGrowWithoutEnd) {
   while (made < 100 && !save("0", "a").starts_with("failed")) made++;
   EXPECT_LT(made, 100);
   EXPECT_EQ(save(id, "a"), id);
+}
+
+TEST(Abuse, RecordsOfFormerPlayersMakeRoom) {
+  Home home;
+  service::Database db(DataFolder::path() / "service.db");
+  const auto save = [&](const std::string& table, int number) {
+    const std::string columns =
+        fmt::format(R"({{"PlayerID":"{:02}player","Password":"abcdefgh{:08}"}})", number, number);
+    return home.post("Backend/Save", "backend", player, {{"table", table}, {"id", "0"}, {"columns", columns}});
+  };
+  // Players who have only a backup left, and players who have moved away.
+  for (int i = 0; i < 30; i++) EXPECT_FALSE(save("BackupData", i).starts_with("failed")) << i;
+  for (int i = 0; i < 30; i++) {
+    EXPECT_FALSE(save("UserData", i).starts_with("failed")) << i;
+    service::players::markMoved(db, fmt::format("{:02}player", i));
+  }
+  EXPECT_EQ(
+      db.rows("SELECT name, count(*) AS n, max(owner) AS newest FROM backend WHERE name <> 'SureData' GROUP BY name")
+          .dump(),
+      R"([{"n":10,"name":"BackupData","newest":"29player"},{"n":10,"name":"UserData","newest":"29player"}])");
 }
 
 TEST(Abuse, RoomsDontWaitForRequests) {
