@@ -59,6 +59,7 @@ struct Service::Http {
             {.address = options.address,
              .port = options.port,
              .deadline = options.deadline,
+             .longest = options.longest,
              .largestBody =
                  [this](const std::string& path) {
                    const Endpoint* const endpoint = find(path);

@@ -145,6 +145,23 @@ TEST(Abuse, SlowConnectionsHoldUpNeitherPlayersNorTheEnd) {
   EXPECT_LT(bytes, 5000);
 }
 
+TEST(Abuse, ABodyThatKeepsComingMayTakeLonger) {
+  Home home;
+  service::Service::Options options;
+  options.data = home.folder.root / "other.db";
+  options.codes = Settings::accessCodes();
+  options.deadline = 1s;
+  const service::Service service(options);
+  const std::string head = halfARequest.substr(0, halfARequest.size() - 2);
+  const RawConnection slow(service.port(), head), silent(service.port(), head);
+  for (int bytes = 0; bytes < 100; bytes += 5) {
+    std::this_thread::sleep_for(100ms);
+    EXPECT_TRUE(slow.write("xxxxx"));
+  }
+  EXPECT_TRUE(slow.reply().starts_with("HTTP/1.1 403"));
+  EXPECT_EQ(silent.reply(), "");
+}
+
 TEST(Abuse, IdleConnectionsMakeRoom) {
   Home home;
   const Program program(home.folder.root);  // each side of a connection needs a file
