@@ -150,12 +150,12 @@ struct HttpServer::Daemon {
         const bool isPost = method == std::string_view("POST");
         const size_t largest = isPost ? daemon.options.largestBody(path) : 0;
         // A compressed body lets a few bytes ask for much memory.
-        const bool isPlain =
-            (isPost ? largest > 0 : method == std::string_view("GET")) && header("Content-Encoding").empty();
+        const bool isPlain = (isPost || method == std::string_view("GET")) && header("Content-Encoding").empty();
+        const bool isMissing = isPost && largest == 0;
         const bool isTooLarge = engine::numbers::readLong(header("Content-Length")).value_or(0) > int64_t(largest);
-        if (!isPlain || isTooLarge) {
+        if (!isPlain || isMissing || isTooLarge) {
           engine::log::info("{} refused before its body", path);
-          return send(connection, {.status = isPlain ? 413 : 400});
+          return send(connection, {.status = !isPlain ? 400 : isMissing ? 404 : 413});
         }
         daemon.enter(connection, Connection::Sending);
         *context = new HttpRequest{path, header("Authorization"), "", isPost, addressOf(connection)};

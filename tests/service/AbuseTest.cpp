@@ -78,8 +78,8 @@ TEST(Abuse, ARecordedRequestCannotBeSentAgain) {
   EXPECT_EQ(statusOf(recorded), 403);
   restart(home);
   EXPECT_EQ(statusOf(recorded), 403);
-  EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::staleStatus);
-  EXPECT_EQ(statusOf(signedAt(-100'000'000)), RequestSignature::staleStatus);
+  EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::refusedStatus);
+  EXPECT_EQ(statusOf(signedAt(-100'000'000)), RequestSignature::refusedStatus);
   service::Database db(DataFolder::path() / "service.db");
   EXPECT_LT(*db.value<int64_t>("SELECT max(time) FROM used_signatures"), RequestSignature::now() + 100);
   EXPECT_EQ(home.nameOf(player), "new");
@@ -93,7 +93,7 @@ TEST(Abuse, ADeviceWithAWrongClockIsStillServed) {
     const auto signature =
         RequestSignature::read(request.get_header_value("Authorization"), request.path, request.body);
     const bool isRecent = signature && std::abs(signature->time - now) < 60;
-    response.status = isRecent ? 200 : RequestSignature::staleStatus;
+    response.status = isRecent ? 200 : RequestSignature::refusedStatus;
     response.body = isRecent ? "success" : std::to_string(now);
   });
   Settings::set("service.address", fmt::format("http://127.0.0.1:{}", nextYear.bind_to_any_port("127.0.0.1")));
@@ -279,7 +279,7 @@ TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
   EXPECT_EQ(db.rows("SELECT length(value_1) AS n FROM restore_log WHERE value_1 <> ''").dump(), R"([{"n":1000}])");
 
   const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};
-  EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, 400);
+  EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, RequestSignature::refusedStatus);
   Identity::use(home.folder.root / "other");
   EXPECT_TRUE(home.post(path, "restoreLog", player).starts_with("failed"));
 }
