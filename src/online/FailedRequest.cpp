@@ -42,7 +42,7 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
     return "このデータの鍵が見つかりません(´・ω・｀)\n前の端末から、このファイルもコピーしてね\n<size=30>" +
            shownPath(Identity::place()) + "</size>";
   if (isWrongAddress(error))
-    return "サーバーのアドレスがちがうみたい(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
+    return "サーバーが見つかりません(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
            shownPath(DataFolder::path() / "settings.json") + "</size>";
   if (!error.isRefusal()) return message;
   return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);

@@ -59,7 +59,7 @@ TEST(Refused, AWrongAddressIsTold) {
   for (const std::string& address : {program.url + "/game", fmt::format("http://127.0.0.1:{}", port)}) {
     SCOPED_TRACE(address);
     GameDriver driver({.data = folder.root / "Orvith/Tavilon", .service = address});
-    driver.untilText("サーバーのアドレスがちがうみたい", 300);
+    driver.untilText("サーバーが見つかりません", 300);
     EXPECT_EQ(Scenes::active(), "RezodeInit");
   }
   detour.stop();
