@@ -103,6 +103,7 @@ private:
 
 namespace {
 
+/// To the library, which keeps it until the client has it.
 void handOver(const Client& client, std::string_view bytes, size_t channel) {
   ENetPacket* const packet = sendTo(*client.peer, bytes, channel);
   if (!packet) return;
@@ -114,7 +115,7 @@ void handOver(const Client& client, std::string_view bytes, size_t channel) {
 }
 void send(Client& client, std::string_view bytes, size_t channel = ordered) {
   if (client.waiting.empty() && *client.underway < mostUnderway) return handOver(client, bytes, channel);
-  if (channel == latest) return;
+  if (channel == latest) return;  // newer ones follow
   client.waiting.emplace_back(bytes);
   client.bytesWaiting += bytes.size() + ofEachMessage;
 }
@@ -196,8 +197,7 @@ void RoomServer::Work::run() {
   }
 }
 
-/// One turn, with few calls of the library. False when more
-/// datagrams may have come than it takes.
+/// One turn. False when more datagrams may have come than the library takes in one.
 bool RoomServer::Work::serve() {
   tellTime();
   dropStrangers();
