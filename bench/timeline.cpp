@@ -3,7 +3,8 @@
 
 namespace {
 
-// Ten posts a player, a fifth of them addressed to someone. The asking players have 100 friends and 20 requests each.
+// Ten posts a player, a fifth of them addressed to someone. The asking players have 100 friends and 20 requests each,
+// and the first of them has a request of everyone.
 const load::Rows rows(R"sql(
   INSERT INTO profile SELECT player_id, player_name || i, 'よろしくお願いします', '10001', '2026/01/31 12:00:00' FROM crowd;
   INSERT INTO timeline(timeline_id, player_id, player_name, message, to_player_id, create_dt)
@@ -14,7 +15,8 @@ const load::Rows rows(R"sql(
   INSERT INTO friend
     SELECT a.player_id, b.player_id FROM crowd AS a, crowd AS b WHERE a.i < 64 AND b.i % 100 = 99;
   INSERT INTO friend_request
-    SELECT b.player_id, a.player_id, 'sinsei' FROM crowd AS a, crowd AS b WHERE a.i < 64 AND b.i % 500 = 498;
+    SELECT b.player_id, a.player_id, 'sinsei' FROM crowd AS a, crowd AS b
+    WHERE a.i < 64 AND b.i % 500 = 498 OR a.i = 0 AND b.i > 0 AND b.i % 100 <> 99;
 )sql");
 
 engine::Form firstPage(const char* mode, const char* searchName = "") {
@@ -28,6 +30,10 @@ const load::Request requests[] = {
     load::Request({"FriendCandidates", "Timeline/SelectFriendSinseiList_v4.php", "friendSearch", firstPage("")}),
     load::Request({"FriendSearch", "Timeline/SelectFriendSinseiList_v4.php", "friendSearch", firstPage("S", "4242")}),
     load::Request({"FriendRequests", "Timeline/SelectFriendSyouninList_v2.php", "friendSearch"}),
+    load::Request({"SaveProfile",
+                   "Timeline/CreateTimelineUserData.php",
+                   "profileWrite",
+                   {{"player_name_input", "ベンチ"}, {"profile", ""}, {"icon_id", "10001"}}}),
 };
 
 }  // namespace

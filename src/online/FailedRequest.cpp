@@ -20,6 +20,14 @@ bool concernsPlayer(const Http::Error& error) {
   return error.reply == refusal::moved || error.reply == refusal::otherDevice;
 }
 
+/// Something else is at that address, or it leads to the service by a detour that no signature survives.
+bool isWrongAddress(const Http::Error& error) {
+  constexpr int badRequest = 400, notFound = 404, notAllowed = 405;
+  const bool isPage = error.reply.starts_with('<');
+  return error.status == notFound || error.status == notAllowed || (error.status == badRequest && isPage) ||
+         error.reply == refusal::notSigned;
+}
+
 bool isStarting() {
   constexpr std::string_view scenes[] = {"RezodeInit", "KoukokuInit", "InitCheck", "Init", "AudioInit"};
   return std::ranges::find(scenes, Scenes::active()) != std::end(scenes);
@@ -33,6 +41,9 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
   if (error.reply == refusal::otherDevice)
     return "このデータの鍵が見つかりません(´・ω・｀)\n前の端末から、このファイルもコピーしてね\n<size=30>" +
            shownPath(Identity::place()) + "</size>";
+  if (isWrongAddress(error))
+    return "サーバーが見つかりません(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
+           shownPath(DataFolder::path() / "settings.json") + "</size>";
   if (!error.isRefusal()) return message;
   return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);
 }

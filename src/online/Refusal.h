@@ -9,5 +9,7 @@ namespace refusal {
 inline constexpr std::string_view moved = "moved";
 /// The player belongs to another device's key.
 inline constexpr std::string_view otherDevice = "other device";
+/// The signature is missing or isn't this request's. The service's address leads there by a detour, such as a redirect.
+inline constexpr std::string_view notSigned = "not signed";
 
 }  // namespace refusal

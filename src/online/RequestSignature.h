@@ -10,10 +10,10 @@
 #include "engine/device/Secure.h"
 
 /// The "Authorization" header of a post: "Device TIME NONCE SIGNATURE". The service accepts a nonce once, and only
-/// while its time is recent. To any other time it answers `staleStatus` with its own time as the body, and the client
+/// while its time is recent. To any other it answers `refusedStatus` with its own time as the body, and the client
 /// signs again by that.
 struct RequestSignature {
-  static constexpr int staleStatus = 401;
+  static constexpr int refusedStatus = 401;
 
   std::string device, nonce;
   int64_t time = 0;

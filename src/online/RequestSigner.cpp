@@ -10,7 +10,7 @@ void signRequests() {
                                 return RequestSignature::make(engine::Identity::device(),
                                                               RequestSignature::now() + serviceClockAhead, path, body);
                               },
-                          // A device whose clock is wrong learns the service's from the refusal.
+                          // The signature was used up, or the device's clock is wrong and learns the service's time.
                           .refused =
                               [](const std::string& reply) {
                                 const auto serviceTime = engine::numbers::readLong(reply);

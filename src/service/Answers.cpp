@@ -18,7 +18,7 @@ const Tables tables("answers", R"sql(
 Answer answerOnce(Call& call, const Endpoint& endpoint) {
   Database& db = call.db;
   const std::string number = call.text("request_number");
-  const bool isNumbered = !number.empty() && number.size() <= longestNumber && !call.device.empty();
+  const bool isNumbered = !number.empty() && number.size() <= longestNumber;
   if (isNumbered)
     if (const auto first =
             db.value<std::string>("SELECT reply FROM answers WHERE device = ? AND number = ?", call.device, number))

@@ -28,7 +28,7 @@ struct Refusal : BadRequest {
 struct Call {
   Database& db;
   RequestForm::Fields fields;
-  std::string device;    // who signed it; empty without a good signature
+  std::string device;    // who signed it
   std::string player;    // "player_id"; empty unless it is the device's own
   engine::DateTime now;  // in Japan
   json parsed{};         // by the endpoint's `parse`

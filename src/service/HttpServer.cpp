@@ -45,7 +45,7 @@ in_addr_t addressOf(MHD_Connection* connection) {
 struct Connection {
   int socket;
   in_addr_t address;
-  Clock::time_point start;
+  Clock::time_point start, lastHeard = start;
   enum Stage { Silent, Sending, Receiving, Served } stage = Silent;  // all but the last wait for the client
   bool isClosing = false;
   size_t bytesHeld = 0;
@@ -73,7 +73,13 @@ struct HttpServer::Daemon {
     std::unique_lock lock(mutex);
     while (!stopping.wait_for(lock, stop, options.deadline / 10, [&] { return stop.stop_requested(); }))
       for (auto& [id, connection] : connections)
-        if (Clock::now() >= connection.start + options.deadline) close(connection);
+        if (isLate(connection)) close(connection);
+  }
+
+  bool isLate(const Connection& connection) const {
+    const auto now = Clock::now();
+    const bool isSending = connection.stage == Connection::Silent || connection.stage == Connection::Sending;
+    return now >= connection.start + options.longest || (isSending && now >= connection.lastHeard + options.deadline);
   }
 
   static void close(Connection& connection) {
@@ -112,6 +118,7 @@ struct HttpServer::Daemon {
   void enter(MHD_Connection* id, Connection::Stage stage) {
     const std::lock_guard lock(mutex);
     connections.at(id).stage = stage;
+    connections.at(id).lastHeard = Clock::now();
   }
 
   /// For bodies and replies, which stay until the client has sent or read them. Each address has its share of the
@@ -143,12 +150,12 @@ struct HttpServer::Daemon {
         const bool isPost = method == std::string_view("POST");
         const size_t largest = isPost ? daemon.options.largestBody(path) : 0;
         // A compressed body lets a few bytes ask for much memory.
-        const bool isPlain =
-            (isPost ? largest > 0 : method == std::string_view("GET")) && header("Content-Encoding").empty();
+        const bool isPlain = (isPost || method == std::string_view("GET")) && header("Content-Encoding").empty();
+        const bool isMissing = isPost && largest == 0;
         const bool isTooLarge = engine::numbers::readLong(header("Content-Length")).value_or(0) > int64_t(largest);
-        if (!isPlain || isTooLarge) {
+        if (!isPlain || isMissing || isTooLarge) {
           engine::log::info("{} refused before its body", path);
-          return send(connection, {.status = isPlain ? 413 : 400});
+          return send(connection, {.status = !isPlain ? 400 : isMissing ? 404 : 413});
         }
         daemon.enter(connection, Connection::Sending);
         *context = new HttpRequest{path, header("Authorization"), "", isPost, addressOf(connection)};
@@ -162,6 +169,7 @@ struct HttpServer::Daemon {
         if (!daemon.hold(connection, reply.body.size())) return MHD_NO;
         return send(connection, std::move(reply));
       }
+      daemon.enter(connection, Connection::Sending);
       if (request.body.size() + *size > daemon.options.largestBody(path) || !daemon.hold(connection, *size))
         return MHD_NO;
       request.body.append(data, std::exchange(*size, 0));

@@ -29,7 +29,8 @@ public:
   struct Options {
     std::string address;
     int port = 0;                        // 0: a free one
-    std::chrono::milliseconds deadline;  // for the whole request and its reply
+    std::chrono::milliseconds deadline;  // for the headers, and for each pause in a body
+    std::chrono::milliseconds longest;   // for the whole request and its reply
     /// How many bytes may be posted to a path; none: nothing is there.
     std::function<size_t(const std::string& path)> largestBody;
     /// Called on many threads at once.

@@ -4,6 +4,7 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <deque>
 #include <map>
 
 #include "engine/Log.h"
@@ -23,10 +24,14 @@ constexpr size_t mostPeers = 1000;
 constexpr size_t mostObjects = 10;         // of one player, and ten times that in the scene of a room
 constexpr size_t largestObject = 4 << 10;  // bytes; an avatar with a full party has at most half of that
 constexpr size_t largestEntry = 2 << 10;   // bytes of a room's name and properties with those of the entering player
-// Everyone in a room hears what one sends. Thirty players with four live battles send less than a fifth of this.
+// Everyone in a room hears what one sends. Thirty players with four live battles send less than half of this.
 constexpr double bytesPerSecond = 1 << 20;  // from one address
-constexpr size_t ofEachMessage = 50;        // bytes that it costs beside its own
-constexpr int wakeWithPeers = 50;           // milliseconds; lost packets are sent again
+constexpr size_t ofEachMessage = 100;       // bytes that it costs beside its own
+// The library looks through all that it holds whenever it is called, so it gets only what fits on the way to a client.
+constexpr size_t mostUnderway = 64 << 10;  // bytes
+constexpr int wakeWithPeers = 50;          // milliseconds; lost packets are sent again
+constexpr enet_uint32 mostAtOnce = 256;    // datagrams that the library takes in one turn
+constexpr int receiveBuffer = 4 << 20;     // bytes; the system may give less
 constexpr size_t fewClients = 16;
 constexpr int gatherTime = 8;  // milliseconds
 
@@ -44,6 +49,10 @@ struct Client {
   bool loggedIn = false;
   Room* room = nullptr;
   PlayerInfo player = {};
+  size_t* underway = nullptr;  // bytes
+  std::deque<std::string> waiting = {};
+  size_t bytesWaiting = 0, mayWait = 0;
+  bool listIsOld = false;
 };
 
 struct Room {
@@ -64,8 +73,11 @@ struct RoomServer::Work {
   void stop() { eventfd_write(stop_, 1); }
 
 private:
-  void serve();
+  bool serve();
+  void handle(const ENetEvent& event);
+  void drop(Client& client);
   void dropStrangers();
+  void dropSlowReaders();
   bool mayStillSend(const ENetPeer& peer, size_t bytes);
   void receive(Client& client, std::string_view packet);
   void handle(Client& client, std::string_view packet);
@@ -82,6 +94,7 @@ private:
   ENetHost* host_ = nullptr;
   int stop_ = eventfd(0, EFD_CLOEXEC);
   std::map<ENetPeer*, Client> clients_;
+  std::vector<size_t> underway_ = std::vector<size_t>(mostPeers);  // by peer, since packets outlive their client
   /// By address: how long its messages would take at the allowed speed.
   std::map<enet_uint32, SteadyClock::time_point> busyUntil_;
   std::map<std::pair<std::string, std::string>, Room> rooms_;  // by version and name
@@ -90,17 +103,42 @@ private:
 
 namespace {
 
+/// To the library, which keeps it until the client has it.
+void handOver(const Client& client, std::string_view bytes, size_t channel) {
+  ENetPacket* const packet = sendTo(*client.peer, bytes, channel);
+  if (!packet) return;
+  *client.underway += bytes.size() + ofEachMessage;
+  packet->userData = client.underway;
+  packet->freeCallback = [](ENetPacket* fetched) {
+    *static_cast<size_t*>(fetched->userData) -= fetched->dataLength + ofEachMessage;
+  };
+}
+void send(Client& client, std::string_view bytes, size_t channel = ordered) {
+  if (client.waiting.empty() && *client.underway < mostUnderway) return handOver(client, bytes, channel);
+  if (channel == latest) return;  // newer ones follow
+  client.waiting.emplace_back(bytes);
+  client.bytesWaiting += bytes.size() + ofEachMessage;
+}
+void sendWaiting(Client& client) {
+  while (!client.waiting.empty() && *client.underway < mostUnderway) {
+    const std::string& next = client.waiting.front();
+    handOver(client, next, ordered);
+    client.bytesWaiting -= next.size() + ofEachMessage;
+    client.waiting.pop_front();
+  }
+}
 template <class Message>
-void send(const Client& client, const Message& message) {
+  requires(Message::kind > 0)
+void send(Client& client, const Message& message) {
   const std::string bytes = pack(message);
   if (bytes.size() > largestMessage)
     throw std::length_error(fmt::format("a message of {} bytes can't be sent", bytes.size()));
-  sendTo(*client.peer, bytes);
+  send(client, std::string_view(bytes));
 }
 /// To everyone in the room but one.
 void tellOthers(const Client& client, std::string_view bytes, size_t channel = ordered) {
-  for (const Client* other : client.room->clients)
-    if (other != &client) sendTo(*other->peer, bytes, channel);
+  for (Client* other : client.room->clients)
+    if (other != &client) send(*other, bytes, channel);
 }
 
 bool owns(const Client& client, const ObjectInfo& object) {
@@ -134,6 +172,8 @@ RoomServer::Work::Work(Options options) : options_(std::move(options)) {
     close(stop_);
     throw std::runtime_error(fmt::format("rooms: port {} of {} is not free", options_.port, options_.address));
   }
+  // Everyone in a full room acknowledges a message at the same time.
+  enet_socket_set_option(host_->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
   host_->maximumPacketSize = largestMessage;
   host_->maximumWaitingData = 4 * largestMessage;  // of each player, behind a packet that hasn't come
   host_->duplicatePeers = size_t(options_.limitOfAddress);
@@ -151,50 +191,70 @@ void RoomServer::Work::run() {
     const bool anyone = std::any_of(host_->peers, host_->peers + host_->peerCount,
                                     [](const ENetPeer& peer) { return peer.state != ENET_PEER_STATE_DISCONNECTED; });
     ::poll(sources, 2, anyone ? wakeWithPeers : -1);
-    serve();
+    const bool hasTakenAll = serve();
     // In a crowd, messages are gathered for a moment: one datagram then carries many, instead of one each to everyone.
-    if (clients_.size() > fewClients) ::poll(&sources[1], 1, gatherTime);
+    if (clients_.size() > fewClients && hasTakenAll) ::poll(&sources[1], 1, gatherTime);
   }
 }
 
-void RoomServer::Work::serve() {
+/// One turn. False when more datagrams may have come than the library takes in one.
+bool RoomServer::Work::serve() {
   tellTime();
   dropStrangers();
   for (const auto& [peer, client] : clients_) limitResendWait(*peer);
-  ENetEvent event;
-  while (enet_host_service(host_, &event, 0) > 0) {
-    if (event.type == ENET_EVENT_TYPE_CONNECT) {
-      const auto limit = enet_uint32(options_.patience * 1000);
-      enet_peer_timeout(event.peer, ENET_PEER_TIMEOUT_LIMIT, limit, limit);
-      // The library would take an uneven round trip for congestion, and drop most moves. This holds for both ends.
-      enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
-                                   ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
-      const auto time = std::chrono::duration_cast<SteadyClock::duration>(Seconds(options_.loginTime));
-      Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), SteadyClock::now() + time};
-      send(client, Hello{client.challenge});
-    } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
-      const auto client = clients_.find(event.peer);
-      if (client == clients_.end()) continue;
-      leave(client->second);
-      clients_.erase(client);
-    } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-      const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
-      enet_packet_destroy(event.packet);
-      const auto client = clients_.find(event.peer);
-      if (client == clients_.end()) continue;
-      if (mayStillSend(*event.peer, packet.size())) {
-        receive(client->second, packet);
-      } else {
-        log::warning("rooms: a player who sends too much is dropped");
-        leave(client->second);
-        clients_.erase(client);
-        enet_peer_disconnect_now(event.peer, 0);
-      }
-    }
-  }
-  if (listChanged_) sendLists();
+  const enet_uint32 before = host_->totalReceivedPackets;
+  enet_host_service(host_, nullptr, 0);
+  for (ENetEvent event; enet_host_check_events(host_, &event) > 0;) handle(event);
+  dropSlowReaders();
+  sendLists();
+  for (auto& [peer, client] : clients_) sendWaiting(client);
   tellTime();
   enet_host_flush(host_);
+  return host_->totalReceivedPackets - before < mostAtOnce;
+}
+
+void RoomServer::Work::handle(const ENetEvent& event) {
+  if (event.type == ENET_EVENT_TYPE_CONNECT) {
+    const auto limit = enet_uint32(options_.patience * 1000);
+    enet_peer_timeout(event.peer, ENET_PEER_TIMEOUT_LIMIT, limit, limit);
+    // The library would take an uneven round trip for congestion, and drop most moves. This holds for both ends.
+    enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_ACCELERATION,
+                                 0);
+    const auto time = std::chrono::duration_cast<SteadyClock::duration>(Seconds(options_.loginTime));
+    Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), SteadyClock::now() + time};
+    client.mayWait = options_.mostWaiting;
+    client.underway = &underway_[size_t(event.peer - host_->peers)];
+    return send(client, Hello{client.challenge});
+  }
+  const auto client = clients_.find(event.peer);
+  if (event.type == ENET_EVENT_TYPE_DISCONNECT && client != clients_.end()) {
+    leave(client->second);
+    clients_.erase(client);
+  } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+    const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
+    enet_packet_destroy(event.packet);
+    if (client == clients_.end()) return;
+    if (mayStillSend(*event.peer, packet.size())) return receive(client->second, packet);
+    log::warning("rooms: a player who sends too much is dropped");
+    drop(client->second);
+  }
+}
+
+void RoomServer::Work::drop(Client& client) {
+  ENetPeer* const peer = client.peer;
+  leave(client);
+  clients_.erase(peer);
+  enet_peer_disconnect_now(peer, 0);
+}
+
+void RoomServer::Work::dropSlowReaders() {
+  std::vector<Client*> slow;
+  for (auto& [peer, client] : clients_)
+    if (client.bytesWaiting > client.mayWait) slow.push_back(&client);
+  for (Client* client : slow) {
+    log::warning("rooms: a player who fetches nothing is dropped");
+    drop(*client);
+  }
 }
 
 /// Who never logs in would take a place for as long as he likes.
@@ -272,6 +332,11 @@ void RoomServer::Work::dropFormerSelf(const Client& client, const Enter& wish) {
 
 void RoomServer::Work::enter(Client& client, const Enter& wish) {
   if (client.room) return;
+  // Whoever goes in and out without reading would have a whole room wait for him each time. The turn's end drops him.
+  if (client.bytesWaiting > options_.mostWaiting) {
+    client.mayWait = 0;
+    return;
+  }
   dropFormerSelf(client, wish);
   const auto key = std::pair(client.version, wish.name);
   const auto found = rooms_.find(key);
@@ -292,6 +357,7 @@ void RoomServer::Work::enter(Client& client, const Enter& wish) {
   entered.players.push_back(client.player);
   send(client, entered);
   for (const auto& [id, object] : room.objects) send(client, Create{object});
+  client.mayWait = client.bytesWaiting + options_.mostWaiting;
 
   client.room = &room;
   room.clients.push_back(&client);
@@ -366,14 +432,14 @@ void RoomServer::Work::change(Client& client, std::string_view packet) {
       if (!object) return;
       object->owner = number;
       const std::string message = pack(TakeOver{id, number});
-      sendTo(*client.peer, message);
+      send(client, message);
       return tellOthers(client, message);
     }
     case Call::kind: {
       auto call = unpack<Call>(packet);
       call.sender = number;
       const std::string message = pack(call);
-      sendTo(*client.peer, message);
+      send(client, message);
       return tellOthers(client, message);
     }
   }
@@ -393,17 +459,18 @@ std::string RoomServer::Work::roomList(const std::string& version) const {
   return list;
 }
 
+/// Whoever hasn't fetched the last one gets the newest later.
 void RoomServer::Work::sendLists() {
-  listChanged_ = false;
   std::map<std::string, std::string> lists;  // by version
-  for (const auto& [peer, client] : clients_) {
-    if (!client.loggedIn || client.room) continue;
+  for (auto& [peer, client] : clients_) {
+    client.listIsOld |= listChanged_;
+    if (!client.loggedIn || client.room || !client.listIsOld || !client.waiting.empty()) continue;
     std::string& list = lists[client.version];
-    if (list.empty()) {
-      list = roomList(client.version);
-    }
-    sendTo(*client.peer, list);
+    if (list.empty()) list = roomList(client.version);
+    send(client, list);
+    client.listIsOld = false;
   }
+  listChanged_ = false;
 }
 
 RoomServer::RoomServer(Options options)

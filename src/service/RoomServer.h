@@ -22,6 +22,8 @@ public:
     std::function<bool(const std::string& device, const engine::rooms::Properties&)> mayEnter;
     int limitOfAddress = 30;  // connections
     double loginTime = 5;     // seconds from the connection to the login
+    /// Bytes that are kept for a player who doesn't fetch them: two seconds of what one address may send at most.
+    size_t mostWaiting = 2 << 20;
   };
   /// Throws when the port is taken.
   explicit RoomServer(Options options);

@@ -26,7 +26,11 @@ bool same(const std::string& a, const std::string& b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
-struct StaleSignature {};
+/// The reply tells the client what to do about it.
+struct BadSignature {
+  std::string reply;
+};
+BadSignature stale() { return {std::to_string(RequestSignature::now())}; }
 
 constexpr int64_t signatureLifetime = 300;  // seconds, either way
 
@@ -36,17 +40,20 @@ const Tables tables("signatures", R"sql(
 )sql");
 
 /// In a transaction of its own: a signature is used up also when its request fails.
-void useUp(Database& db, const RequestSignature& signature) {
+///
+/// Where a kept connection breaks, the library of the game sends a request again by itself, with the same signature.
+/// The game then signs anew, and the request's number makes it count once. Without a number it would count twice.
+void useUp(Database& db, const RequestSignature& signature, bool isNumbered) {
   const int64_t now = RequestSignature::now();
   // One from a clock that is hours ahead must not count when its time comes. Later ones would stay for years.
   constexpr int64_t longestKept = 86400;
-  if (signature.time < now - signatureLifetime || signature.time > now + longestKept) throw StaleSignature();
+  if (signature.time < now - signatureLifetime || signature.time > now + longestKept) throw stale();
   const bool isNew = db.transaction([&] {
     db.run("DELETE FROM used_signatures WHERE time < ?1 - ?2 OR time > ?1 + ?3", now, signatureLifetime, longestKept);
     return db.run("INSERT OR IGNORE INTO used_signatures VALUES(?, ?)", signature.nonce, signature.time) == 1;
   });
-  if (signature.time > now + signatureLifetime) throw StaleSignature();
-  if (!isNew) throw Refusal("the signature was used before");
+  if (!isNew && !isNumbered) throw Refusal("the signature was used before");
+  if (!isNew || signature.time > now + signatureLifetime) throw stale();
 }
 
 }  // namespace
@@ -59,6 +66,7 @@ struct Service::Http {
             {.address = options.address,
              .port = options.port,
              .deadline = options.deadline,
+             .longest = options.longest,
              .largestBody =
                  [this](const std::string& path) {
                    const Endpoint* const endpoint = find(path);
@@ -76,8 +84,8 @@ struct Service::Http {
   HttpReply respond(const HttpRequest& request) {
     try {
       return {200, answer(request)};
-    } catch (const StaleSignature&) {
-      return {RequestSignature::staleStatus, std::to_string(RequestSignature::now())};
+    } catch (const BadSignature& error) {
+      return {RequestSignature::refusedStatus, error.reply};
     } catch (const Refusal& error) {
       engine::log::info("{} refused: {}", request.path, error.what());
       return {403, error.reply};
@@ -105,14 +113,13 @@ struct Service::Http {
     if (!isAccessCode(form.text("app_code"), endpoint->code)) throw Refusal("wrong access code");
     Call call{db, form.fields(endpoint->longFields), {}, {}, engine::Clock::utc().plusSeconds(japan)};
     const auto signature = RequestSignature::read(request.authorization, request.path, request.body);
+    if (!signature) throw BadSignature{std::string(refusal::notSigned)};
+    call.device = signature->device;
     if (endpoint->parse) endpoint->parse(call);
 
     bool hasWritten = false;
     std::optional<Turn> turn(std::in_place, turns, request.address);
-    if (signature) {
-      useUp(db, *signature);
-      call.device = signature->device;
-    }
+    useUp(db, *signature, !call.text("request_number").empty());
     const Answer answer = db.transaction([&] {
       const int before = db.changes();
       checkSender(call, endpoint->sender);

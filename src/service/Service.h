@@ -22,7 +22,8 @@ public:
     std::filesystem::path data;                     // the database
     std::multimap<std::string, std::string> codes;  // access codes by name; an endpoint takes each that it has
     std::string home;                               // the device that embeds this service, if any
-    std::chrono::milliseconds deadline{30'000};     // for a whole request and its reply
+    std::chrono::milliseconds deadline{30'000};     // for a request's headers, and for each pause in its body
+    std::chrono::milliseconds longest{100'000};     // for a whole request and its reply; the game waits no longer
   };
   /// Raises an error when the port is taken or the database can't be written. A damaged one is rebuilt: see Recovery.h.
   explicit Service(Options options);

@@ -1,6 +1,7 @@
 #include "online/ServicePost.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include "engine/net/Latency.h"
 #include "service/Endpoint.h"
@@ -77,6 +78,29 @@ TEST_F(ServicePostTest, OneWithItsOwnNumberStaysTheSameWhateverComesInBetween) {
   write("b", Good, "2");
   write("a", Good, "1");
   EXPECT_EQ(written(), "a b ");
+}
+
+/// As the network library sends it again by itself, where a kept connection breaks before the answer.
+TEST_F(ServicePostTest, CountsOnceWhereItArrivesTwiceWithOneSignature) {
+  int lost = 2;
+  httplib::Server line;
+  line.Post(".*", [&](const httplib::Request& request, httplib::Response& response) {
+    const auto pass = [&] {
+      return httplib::Client(home.service->url())
+          .Post(request.path, {{"Authorization", request.get_header_value("Authorization")}}, request.body,
+                "application/x-www-form-urlencoded");
+    };
+    if (--lost == 0) pass();
+    const auto reply = pass();
+    response.status = reply->status;
+    response.body = reply->body;
+  });
+  Settings::set("service.address", fmt::format("http://127.0.0.1:{}", line.bind_to_any_port("127.0.0.1")));
+  std::jthread serving([&] { line.listen_after_bind(); });
+  EXPECT_EQ(write("a"), "success");
+  EXPECT_EQ(write("b"), "success");
+  EXPECT_EQ(written(), "a b ");
+  line.stop();
 }
 
 TEST_F(ServicePostTest, ARefusalIsNoAnswerToRepeat) {

@@ -9,6 +9,7 @@
 #include "engine/net/RoomClient.h"
 #include "online/BackendRecord.h"
 #include "online/RequestSignature.h"
+#include "service/Players.h"
 
 namespace {
 
@@ -77,8 +78,8 @@ TEST(Abuse, ARecordedRequestCannotBeSentAgain) {
   EXPECT_EQ(statusOf(recorded), 403);
   restart(home);
   EXPECT_EQ(statusOf(recorded), 403);
-  EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::staleStatus);
-  EXPECT_EQ(statusOf(signedAt(-100'000'000)), RequestSignature::staleStatus);
+  EXPECT_EQ(statusOf(signedAt(3600)), RequestSignature::refusedStatus);
+  EXPECT_EQ(statusOf(signedAt(-100'000'000)), RequestSignature::refusedStatus);
   service::Database db(DataFolder::path() / "service.db");
   EXPECT_LT(*db.value<int64_t>("SELECT max(time) FROM used_signatures"), RequestSignature::now() + 100);
   EXPECT_EQ(home.nameOf(player), "new");
@@ -92,7 +93,7 @@ TEST(Abuse, ADeviceWithAWrongClockIsStillServed) {
     const auto signature =
         RequestSignature::read(request.get_header_value("Authorization"), request.path, request.body);
     const bool isRecent = signature && std::abs(signature->time - now) < 60;
-    response.status = isRecent ? 200 : RequestSignature::staleStatus;
+    response.status = isRecent ? 200 : RequestSignature::refusedStatus;
     response.body = isRecent ? "success" : std::to_string(now);
   });
   Settings::set("service.address", fmt::format("http://127.0.0.1:{}", nextYear.bind_to_any_port("127.0.0.1")));
@@ -142,6 +143,23 @@ TEST(Abuse, SlowConnectionsHoldUpNeitherPlayersNorTheEnd) {
   int bytes = 0;
   for (; bytes < 5000 && trickling.write("x"); bytes++) std::this_thread::sleep_for(5ms);
   EXPECT_LT(bytes, 5000);
+}
+
+TEST(Abuse, ABodyThatKeepsComingMayTakeLonger) {
+  Home home;
+  service::Service::Options options;
+  options.data = home.folder.root / "other.db";
+  options.codes = Settings::accessCodes();
+  options.deadline = 1s;
+  const service::Service service(options);
+  const std::string head = halfARequest.substr(0, halfARequest.size() - 2);
+  const RawConnection slow(service.port(), head), silent(service.port(), head);
+  for (int bytes = 0; bytes < 100; bytes += 5) {
+    std::this_thread::sleep_for(100ms);
+    EXPECT_TRUE(slow.write("xxxxx"));
+  }
+  EXPECT_TRUE(slow.reply().starts_with("HTTP/1.1 403"));
+  EXPECT_EQ(silent.reply(), "");
 }
 
 TEST(Abuse, IdleConnectionsMakeRoom) {
@@ -210,6 +228,26 @@ TEST(Abuse, RecordsDontGrowWithoutEnd) {
   EXPECT_EQ(save(id, "a"), id);
 }
 
+TEST(Abuse, RecordsOfFormerPlayersMakeRoom) {
+  Home home;
+  service::Database db(DataFolder::path() / "service.db");
+  const auto save = [&](const std::string& table, int number) {
+    const std::string columns =
+        fmt::format(R"({{"PlayerID":"{:02}player","Password":"abcdefgh{:08}"}})", number, number);
+    return home.post("Backend/Save", "backend", player, {{"table", table}, {"id", "0"}, {"columns", columns}});
+  };
+  // Players who have only a backup left, and players who have moved away.
+  for (int i = 0; i < 30; i++) EXPECT_FALSE(save("BackupData", i).starts_with("failed")) << i;
+  for (int i = 0; i < 30; i++) {
+    EXPECT_FALSE(save("UserData", i).starts_with("failed")) << i;
+    service::players::markMoved(db, fmt::format("{:02}player", i));
+  }
+  EXPECT_EQ(
+      db.rows("SELECT name, count(*) AS n, max(owner) AS newest FROM backend WHERE name <> 'SureData' GROUP BY name")
+          .dump(),
+      R"([{"n":10,"name":"BackupData","newest":"29player"},{"n":10,"name":"UserData","newest":"29player"}])");
+}
+
 TEST(Abuse, RoomsDontWaitForRequests) {
   Home home;
   service::Database db(DataFolder::path() / "service.db");
@@ -241,7 +279,7 @@ TEST(Abuse, TheRestoreLogIsSignedAndBounded) {
   EXPECT_EQ(db.rows("SELECT length(value_1) AS n FROM restore_log WHERE value_1 <> ''").dump(), R"([{"n":1000}])");
 
   const httplib::Params form{{"app_code", Settings::accessCode("restoreLog")}};
-  EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, 400);
+  EXPECT_EQ(httplib::Client(home.service->url()).Post(base + path, form)->status, RequestSignature::refusedStatus);
   Identity::use(home.folder.root / "other");
   EXPECT_TRUE(home.post(path, "restoreLog", player).starts_with("failed"));
 }

@@ -373,6 +373,27 @@ TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
   EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 1; }));
 }
 
+TEST_F(RoomTest, WhoFetchesNothingIsDropped) {
+  const int port = home.service->port();
+  home.service.reset();
+  const service::RoomServer server({.port = port, .mayEnter = {}, .mostWaiting = 500'000});
+  enter(a);
+  Stranger silent, noisy;
+  for (const auto& [one, id] : {std::pair(&silent, "silent"), {&noisy, "noisy"}}) {
+    one->login();
+    one->send(
+        rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", {{"userId", id}, {"userName", "だれか"}}}});
+    one->receive<rooms::Entered>();
+  }
+  ASSERT_TRUE(until([&] { return noisy.serve(), a.players().size() == 3; }));
+  ValueList noise;
+  noise.write(std::string(3000, 'x'));
+  for (int i = 0; i < 300; i++) noisy.send(rooms::Call{1, "noise", noise});
+  EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 2; }));
+  noisy.send(rooms::Call{1, "still here", {}});
+  noisy.receive<rooms::Call>();
+}
+
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {
   const int port = home.service->port();
   home.service.reset();

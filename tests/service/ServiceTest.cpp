@@ -32,13 +32,13 @@ TEST(Service, ADeviceOwnsThePlayerItRegistered) {
 TEST(Service, RefusesWrongCodesUnsignedRequestsAndUnknownEndpoints) {
   Home home;
   EXPECT_EQ(home.post("User/SelectUserData.php", "userUpload", player), "failed: the service answered with status 403");
-  EXPECT_EQ(home.post("User/None.php", "userUpload", player), "failed: the service answered with status 400");
+  EXPECT_EQ(home.post("User/None.php", "userUpload", player), "failed: the service answered with status 404");
   const auto unsignedRequest =
       httplib::Client(home.service->url())
           .Post("/tavilon/release/service/User/SelectUserData.php",
                 httplib::Params{{"app_code", Settings::accessCode("userRead")}, {"player_id", player}});
   ASSERT_TRUE(unsignedRequest);
-  EXPECT_EQ(unsignedRequest->status, 403);
+  EXPECT_EQ(unsignedRequest->status, 401);
   // Values that don't fit leave nothing behind.
   EXPECT_EQ(home.save(player, "しぃ", "many").substr(0, 7), "failed:");
   EXPECT_EQ(home.post("User/SelectUserData.php", "userRead", player), "[]");

@@ -88,6 +88,29 @@ TEST_F(TimelineService, OnlyARequestThatIsPendingCanBeApproved) {
   EXPECT_EQ(column(home.post("Timeline/SelectFriendSyouninList_v2.php", "friendSearch", ben), "player_name"), "");
 }
 
+TEST_F(TimelineService, OfVeryManyFriendsAndRequestsTheNewestAreListed) {
+  service::Database db(DataFolder::path() / "service.db");
+  db.script(R"sql(
+    DELETE FROM greeter;
+    CREATE TEMP TABLE crowd AS
+      WITH RECURSIVE n(i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) SELECT i, 'crowd' || i AS id FROM n;
+    INSERT INTO profile SELECT id, id, '', (SELECT min(icon_id) FROM icon), '' FROM crowd;
+  )sql");
+  db.run("INSERT INTO friend SELECT ?, id FROM crowd WHERE i % 2", anna);
+  db.run("INSERT INTO friend_request SELECT id, ?, 'sinsei' FROM crowd WHERE i % 2 = 0", anna);
+  db.run("INSERT INTO friend_request SELECT 'hidden' || id, ?, 'sinsei' FROM crowd", anna);  // they have no profile
+  const auto names = [&](const char* path, const char* code, const char* search) {
+    return text::split(column(home.post(path, code, anna, {{"search_name", search}}), "player_name"), '|');
+  };
+  const auto friends = names("Timeline/SelectFriendData_v3.php", "friendRead", "");
+  EXPECT_EQ(friends.size(), 300u);
+  EXPECT_EQ(friends.back(), "crowd1999");
+  EXPECT_EQ(names("Timeline/SelectFriendData_v3.php", "friendRead", "crowd1001").size(), 1u);
+  const auto requests = names("Timeline/SelectFriendSyouninList_v2.php", "friendSearch", "");
+  EXPECT_EQ(requests.size(), 300u);
+  EXPECT_EQ(requests.back(), "crowd1998");
+}
+
 TEST_F(TimelineService, APostIsItsAuthorsAndALikeCountsOnce) {
   ASSERT_TRUE(write(anna, "I", "a"));
   EXPECT_FALSE(write(ben, "I", "a"));  // the id is taken

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include "core/status/Version.h"
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
 #include "service/Database.h"
+#include "service/Program.h"
 
 namespace {
 
@@ -44,6 +46,24 @@ TEST(Refused, OutdatedBannedAndMaintenanceAreExplained) {
     EXPECT_EQ(Scenes::active(), scene);
     CommonStatus::appVer_Android = current;
   }
+}
+
+TEST(Refused, AWrongAddressIsTold) {
+  const Folder folder;
+  const Program program(folder.root);
+  httplib::Server detour;
+  detour.Post(".*",
+              [&](const auto& request, auto& response) { response.set_redirect(program.url + request.path, 308); });
+  const int port = detour.bind_to_any_port("127.0.0.1");
+  std::jthread serving([&] { detour.listen_after_bind(); });
+  for (const std::string& address : {program.url + "/game", fmt::format("http://127.0.0.1:{}", port)}) {
+    SCOPED_TRACE(address);
+    GameDriver driver({.data = folder.root / "Orvith/Tavilon", .service = address});
+    driver.untilText("サーバーが見つかりません", 300);
+    EXPECT_EQ(Scenes::active(), "RezodeInit");
+  }
+  detour.stop();
+  program.end(SIGTERM);
 }
 
 TEST(Refused, MaintenanceThatBeginsLaterStopsTheAdventureAndTheTransfer) {

@@ -213,6 +213,21 @@ TEST_F(Transfer, EachStepGoesOnWhenTheServiceIsBack) {
   expectTransferred();
 }
 
+TEST_F(Transfer, AnUnfinishedRestoreCanBeginAnewAndThenBelongsToTheLast) {
+  play("second");
+  proxy.block("KisyuhenAnyData");
+  enter(password);
+  game->untilText("電波の良いところで遊んでね", 60);
+  proxy.unblock("KisyuhenAnyData");
+
+  play("new");
+  enter(password);
+  game->untilText(restored, 60);
+  expectTransferred();
+  launch("second");
+  game->untilText(limited, 300);
+}
+
 TEST_F(Transfer, AnInterruptedRestoreIsFinishedAtTheNextStart) {
   const ExpectedError expected("interrupted");
   play("new");

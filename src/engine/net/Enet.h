@@ -44,12 +44,13 @@ inline void limitResendWait(ENetPeer& peer) {
   }
 }
 
-/// Nothing happens when the connection is ending.
-inline void sendTo(ENetPeer& peer, std::string_view bytes, size_t channel = ordered) {
+/// Returns the packet, which the library owns, or nothing when the connection is ending.
+inline ENetPacket* sendTo(ENetPeer& peer, std::string_view bytes, size_t channel = ordered) {
   const auto flags = enet_uint32(channel == ordered ? ENET_PACKET_FLAG_RELIABLE : 0);
   ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), flags);
-  // The library owns only the packets that it accepts.
-  if (packet && enet_peer_send(&peer, enet_uint8(channel), packet) < 0) enet_packet_destroy(packet);
+  if (!packet || enet_peer_send(&peer, enet_uint8(channel), packet) == 0) return packet;
+  enet_packet_destroy(packet);
+  return nullptr;
 }
 
 }  // namespace engine::rooms

@@ -21,7 +21,7 @@ const BackendTable userData("UserData", checkUserData);
 const BackendTable feedback("Goikenbako", nullptr, BackendTable::Readers::Nobody, 5000);
 
 constexpr size_t mostColumns = 100;  // a save has some 25
-// A device has one for each player that was begun on it, and the game deletes all but two of them.
+// A device has one for each player that was begun on it, and the game deletes most of them.
 constexpr int64_t mostRecords = 10;
 
 const Tables tables("backend", R"sql(
@@ -101,13 +101,18 @@ void parseColumns(Call& call) {
     throw BadRequest("columns are nested");
 }
 
-void checkRoom(Call& call, const BackendTable& table) {
-  const auto count = call.db.value<int64_t>(R"sql(
-      SELECT count(*) FROM backend
-      WHERE name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?))sql",
-                                            table.name, call.device);
-  if (table.readers == BackendTable::Readers::Owner && *count >= mostRecords)
-    throw BadRequest("the device has too many records");
+/// The record that was written longest ago makes room, of those whose player has moved away or has no save left.
+void makeRoom(Call& call, const BackendTable& table) {
+  if (table.readers != BackendTable::Readers::Owner) return;
+  const json records = call.db.rows(R"sql(
+      SELECT id, owner IN (SELECT player_id FROM moved_players) OR NOT EXISTS (
+          SELECT 1 FROM backend AS save WHERE save.name = 'UserData' AND save.owner = record.owner) AS is_abandoned
+      FROM backend AS record WHERE name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?)
+      ORDER BY is_abandoned DESC, updated, id)sql",
+                                    table.name, call.device);
+  if (int64_t(records.size()) < mostRecords) return;
+  if (records[0]["is_abandoned"] == 0) throw BadRequest("the device has too many records");
+  call.db.run("DELETE FROM backend WHERE id = ?", records[0]["id"].get<int64_t>());
 }
 
 /// Writes the given columns; an id of 0 makes a record. Answers the record's id.
@@ -126,7 +131,7 @@ Answer save(Call& call) {
   const std::string text = columns.dump();
   if (text.size() > table.largestRecord || columns.size() > mostColumns) throw BadRequest("the record is too large");
   if (!id) {
-    checkRoom(call, table);
+    makeRoom(call, table);
     call.db.run("INSERT INTO backend(name, owner, columns, created, updated) VALUES(?, '', '', ?, '')", table.name,
                 now(call));
     id = *call.db.value<int64_t>("SELECT last_insert_rowid()");

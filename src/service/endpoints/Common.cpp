@@ -110,7 +110,6 @@ Answer addUserLog(Call& call) {
 
 /// It is written before a restored player has his id, so the id may be missing, but not another device's.
 Answer addRestoreLog(Call& call) {
-  if (call.device.empty()) throw BadRequest("not signed");
   if (!players::mayShow(call.db, players::publicId(call.text("player_id")), call.device))
     throw BadRequest("another device's player");
   auto row = call.take({"title", "cls", "method", "value_1", "value_2", "value_3"});

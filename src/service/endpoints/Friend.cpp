@@ -34,6 +34,9 @@ const Seed greeters("greeters", [](Database& db, const json& file, engine::DateT
   for (const json& key : file.at("requests")) db.run("INSERT INTO greeter VALUES(?, 1)", seeds::player(key).id);
 });
 
+/// Others can make these lists longer than anyone reads. The newest stay.
+constexpr int64_t mostListed = 300;
+
 /// The profiles `p` as the player ?1 sees them; a condition follows.
 const std::string selectPlayers = R"sql(
     SELECT substr(p.player_id, 1, 7) AS friend_kani_player_id, icon_id, icon_name, icon_path, sprite_index, icon_type,
@@ -51,17 +54,21 @@ void befriend(Database& db, const std::string& player, const std::string& other)
 Answer selectFriends(Call& call) {
   friends::welcome(call.db, call.player);
   return call.db.rows(selectPlayers + R"sql(
-      p.player_id IN (SELECT friend_id FROM friend WHERE player_id = ?1) AND instr(player_name, ?2)
+      p.player_id IN (
+        SELECT friend_id FROM friend AS f JOIN profile AS other ON other.player_id = friend_id
+        WHERE f.player_id = ?1 AND instr(player_name, ?2) ORDER BY f.rowid DESC LIMIT ?3)
       ORDER BY player_name)sql",
-                      call.player, call.text("search_name"));
+                      call.player, call.text("search_name"), mostListed);
 }
 
 Answer selectRequests(Call& call) {
   friends::welcome(call.db, call.player);
   return call.db.rows(selectPlayers + R"sql(
-      p.player_id IN (SELECT player_id FROM friend_request WHERE friend_id = ?1 AND status = 'sinsei')
+      p.player_id IN (
+        SELECT player_id FROM friend_request AS r JOIN profile USING (player_id)
+        WHERE friend_id = ?1 AND status = 'sinsei' ORDER BY r.rowid DESC LIMIT ?2)
       ORDER BY player_name)sql",
-                      call.player);
+                      call.player, mostListed);
 }
 
 Answer selectCandidates(Call& call) {

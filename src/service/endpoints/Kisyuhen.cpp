@@ -65,11 +65,19 @@ std::optional<std::string> passwordOwner(Call& call) {
   return owner;
 }
 
-/// The sender has claimed that player's backup, and not reported the move yet.
-bool isUnfinished(Call& call, const std::string& oldPlayer) {
-  const json rows = call.db.rows(
-      "SELECT 1 FROM transfers WHERE old_player_id = ? AND new_player_id = ? AND NOT finished", oldPlayer, call.player);
-  return !rows.empty();
+/// Who has claimed that player's backup, and not reported the move yet.
+std::optional<std::string> unfinishedClaimant(Database& db, const std::string& oldPlayer) {
+  return db.value<std::string>("SELECT new_player_id FROM transfers WHERE old_player_id = ? AND NOT finished",
+                               oldPlayer);
+}
+
+/// His save goes on elsewhere.
+void block(Database& db, const std::string& player) {
+  db.run(
+      "UPDATE backend SET columns = json_set(columns, '$.Limit', json('true')) WHERE name = 'UserData' AND owner = ?",
+      player);
+  db.run("UPDATE user_data SET restored_flg = 1 WHERE player_id = ?", player);
+  players::markMoved(db, player);
 }
 
 Answer findBackup(Call& call) {
@@ -77,28 +85,29 @@ Answer findBackup(Call& call) {
   const auto owner = passwordOwner(call);
   if (!owner) return json::array();
   json rows = backupOf(call.db, *owner);
-  for (json& row : rows) row["UsedFlg"] = players::hasMoved(call.db, *owner) && !isUnfinished(call, *owner);
+  for (json& row : rows) row["UsedFlg"] = players::hasMoved(call.db, *owner) && !unfinishedClaimant(call.db, *owner);
   return rows;
 }
 
 /// Marks the backup used, blocks the old player and allows the move. A repeat by the same player succeeds.
+///
+/// Until the move is reported, another player can claim it too, since the first may have lost his data folder. If he
+/// hasn't, he may have rebuilt the save already, so he is blocked in his turn.
 Answer claimBackup(Call& call) {
   if (hasGuessedTooOften(call)) return "limit";
   const auto owner = passwordOwner(call);
   if (!owner || *owner == call.player || backupOf(call.db, *owner).empty()) return "none";
-  if (players::hasMoved(call.db, *owner)) return isUnfinished(call, *owner) ? "success" : "used";
+  const auto claimant = unfinishedClaimant(call.db, *owner);
+  if (claimant == call.player) return "success";
+  if (players::hasMoved(call.db, *owner) && !claimant) return "used";
 
   call.db.run(R"sql(
       UPDATE backend SET columns = json_set(columns, '$.UsedFlg', json('true'), '$.RecoverDate', ?, '$.NewPlayerID', ?)
       WHERE name = 'BackupData' AND owner = ?)sql",
               call.now.text("yyyy/MM/dd"), call.player, *owner);
-  call.db.run(
-      "UPDATE backend SET columns = json_set(columns, '$.Limit', json('true')) WHERE name = 'UserData' AND owner = ?",
-      *owner);
-  call.db.run("UPDATE user_data SET restored_flg = 1 WHERE player_id = ?", *owner);
-  players::markMoved(call.db, *owner);
-  call.db.run("INSERT INTO transfers(old_player_id, new_player_id, create_dt) VALUES(?, ?, ?)", *owner, call.player,
-              call.now.text());
+  block(call.db, claimant.value_or(*owner));
+  call.db.run("INSERT OR REPLACE INTO transfers(old_player_id, new_player_id, create_dt) VALUES(?, ?, ?)", *owner,
+              call.player, call.now.text());
   return "success";
 }
 
@@ -115,7 +124,7 @@ Answer move(Call& call) {
       call.db.value<std::string>("SELECT new_player_id FROM transfers WHERE old_player_id = ?", oldPlayer);
   if (claimant != call.player || call.text("new_player_id") != call.player)
     throw BadRequest("the sender has not claimed that backup");
-  if (isUnfinished(call, oldPlayer)) {
+  if (unfinishedClaimant(call.db, oldPlayer)) {
     Transfer::run(call.db, oldPlayer, call.player);
     call.db.run("UPDATE transfers SET finished = 1 WHERE old_player_id = ?", oldPlayer);
   }

@@ -7,6 +7,14 @@
 namespace service {
 namespace {
 
+/// Of the names that begin and end with ordinary signs, none has white space around it. What a name may have there is
+/// too much for a condition, so a few others are among these.
+const std::string maybeSpaced = [] {
+  const std::string ordinary =
+      "!-~¡-¬\u2070-\u27ff\u2900-\u2fff\u3001-\u3163\u3165-\ufdff\uff01-\uff9f\U0001f000-\U0001faff";
+  return "(player_name GLOB '[^" + ordinary + "]*' OR player_name GLOB '*[^" + ordinary + "]')";
+}();
+
 const Tables tables("profile", R"sql(
   CREATE TABLE IF NOT EXISTS icon(
     icon_id TEXT PRIMARY KEY, icon_name TEXT NOT NULL, icon_path TEXT NOT NULL, sprite_index INTEGER NOT NULL,
@@ -15,7 +23,8 @@ const Tables tables("profile", R"sql(
     player_id TEXT PRIMARY KEY, player_name TEXT NOT NULL UNIQUE, profile TEXT NOT NULL, icon_id TEXT NOT NULL,
     update_dt TEXT NOT NULL) STRICT;
   CREATE INDEX IF NOT EXISTS profile_by_update ON profile(update_dt);
-)sql");
+)sql",
+                    {"CREATE INDEX profile_spaced ON profile(player_name) WHERE " + maybeSpaced});
 
 const Transfer transfer("UPDATE OR REPLACE profile SET player_id = ?2 WHERE player_id = ?1");
 
@@ -54,7 +63,11 @@ Answer selectProfile(Call& call) {
 /// look alike. Some were stored before it was cut off, and their owners keep them.
 std::optional<std::string> freeName(Call& call, const std::string& name) {
   bool isTaken = false;
-  for (const json& row : call.db.rows("SELECT player_id, player_name FROM profile WHERE instr(player_name, ?)", name)) {
+  const std::string alike =
+      "SELECT player_id, player_name FROM profile WHERE player_name = ?1 UNION ALL "
+      "SELECT player_id, player_name FROM profile WHERE instr(player_name, ?1) AND " +
+      maybeSpaced;
+  for (const json& row : call.db.rows(alike, name)) {
     const std::string stored = row["player_name"];
     if (engine::text::trimmed(stored) != name) continue;
     if (row["player_id"] == call.player) return stored;
