@@ -33,8 +33,8 @@ public:
   Ref<GameObject> toWalkObj;
   bool inCamera = false, updateEnabled = false, walkAnime = false, toPlayerWalkFlg = false;
 
-  /// How far it gets from its place at random within the first seconds.
-  float wanderRange() const { return randomWalkingTime == 0 || randomWalkSpd == 0 ? 0 : 2; }
+  /// How far it may get from its place in the first seconds, in about three legs.
+  float wanderRange() const { return 3 * randomWalkSpd * float(randomWalkingTime); }
   void playerFound(const Ref<GameObject>& target);
   void directTo(const Ref<GameObject>& g);
 
