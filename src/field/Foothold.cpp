@@ -44,7 +44,9 @@ void Foothold::begin() {
 /// Where the field begins for whoever has no place in it; a map may leave that open.
 Vec3 Foothold::entrance() const {
   // A side story may begin in a part that is shut off from the rest.
-  if (const auto& story = CommonStatus::story; story && story->startFieldName == Scenes::active())
+  const auto& story = CommonStatus::story;
+  const bool isSideStory = CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken;
+  if (isSideStory && story && story->startFieldName == Scenes::active())
     return {story->startPosX, story->startPosY, story->startPosZ};
   return {player_->defX, player_->defY, player_->defZ};
 }
