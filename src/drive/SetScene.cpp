@@ -45,7 +45,7 @@ void saveParty(const CharaList& members) {
     PartySlots::adventure().save(int(slot), slot < members.size() ? members[slot] : nullptr);
 }
 
-void openField(GameDriver& driver, const std::string& scene) {
+void openField(GameDriver& driver, const std::string& scene, std::optional<Vec2> place = {}) {
   if (CharaList& members = party(); members.empty()) {
     const CharaList& all = CommonStatus::charaBox->charas;
     members.assign(all.begin(), all.begin() + long(std::min(all.size(), partySize)));
@@ -54,6 +54,8 @@ void openField(GameDriver& driver, const std::string& scene) {
   if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
   SceneChanger::loadScene(scene);
   driver.frames(2);
+  // The game lets nobody begin on a trap, but a script may want to.
+  if (const auto player = World::find("Player"); player && place) player->setWorldPosition(*place);
   for (int left = GameDriver::patience; isFieldTransition() && left > 0; left--) driver.frames(1);
   // Contacts count from the second tick on.
   driver.frames(2);
@@ -155,7 +157,7 @@ void enterField(GameDriver& driver, const std::string& scene, Vec2 place) {
   if (!Scenes::exists(scene)) throw DriveError("there is no scene " + scene);
   passStartUp(driver);
   CommonStatus::setFieldAndMapPotision(scene, place.x, place.y, 0);
-  openField(driver, scene);
+  openField(driver, scene, place);
 }
 
 void enterFieldAt(GameDriver& driver, const std::string& scene, int entrance) {

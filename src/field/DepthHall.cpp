@@ -1,5 +1,6 @@
 // A field that is walked in depth (`control3d`). Its map is one row of cells; the physics know nothing of z.
 #include "engine/physics/Collider.h"
+#include "field/DepthRange.h"
 #include "field/FieldCameraScript.h"
 #include "field/FieldControl.h"
 
@@ -66,37 +67,23 @@ private:
   Ref<FieldControl> player_;
 };
 
-/// The colliders of its object and of the children count only while the player's z is within the range.
-class FieldDepthRangeScript : public Component {
-public:
-  float from = 0, to = 0;
-
-  void created() override { enableColliders(false); }
-
-  void tick() override {
-    if (!player_) player_ = World::any<FieldControl>();
-    if (!player_) return;
-    const float z = player_->object().worldPosition().z;
-    enableColliders(z >= from && z <= to);
-  }
-
-  static void describe(Description& d) {
-    d.field("from", &FieldDepthRangeScript::from);
-    d.field("to", &FieldDepthRangeScript::to);
-  }
-
-private:
-  void enableColliders(bool isOn) {
-    auto parts = object().descendants();
-    parts.push_back(object());
-    for (const auto& part : parts)
-      if (const auto collider = part->get<Collider>()) collider->setEnabled(isOn);
-  }
-
-  Ref<FieldControl> player_;
-};
-
 const Register<FieldDepthHallScript> registeredHall;
 const Register<FieldDepthRangeScript> registeredRange;
 
 }  // namespace
+
+void FieldDepthRangeScript::tick() {
+  if (!player_) player_ = World::find("Player");
+  if (!player_) return;
+  const float z = player_->worldPosition().z;
+  enableColliders(z >= from && z <= to);
+}
+
+void FieldDepthRangeScript::enableColliders(bool isOn) {
+  for (const auto& collider : object().getAllBelow<Collider>()) collider->setEnabled(isOn);
+}
+
+void FieldDepthRangeScript::describe(Description& d) {
+  d.field("from", &FieldDepthRangeScript::from);
+  d.field("to", &FieldDepthRangeScript::to);
+}

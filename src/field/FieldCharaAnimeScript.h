@@ -33,6 +33,8 @@ public:
   Ref<GameObject> toWalkObj;
   bool inCamera = false, updateEnabled = false, walkAnime = false, toPlayerWalkFlg = false;
 
+  /// How far it may get from its place in the first seconds, in about three legs.
+  float wanderRange() const { return 3 * randomWalkSpd * float(randomWalkingTime); }
   void playerFound(const Ref<GameObject>& target);
   void directTo(const Ref<GameObject>& g);
 

@@ -6,7 +6,6 @@
 #include "field/FieldControl.h"
 #include "field/FieldPause.h"
 #include "field/FieldPlayerFootAtariScript.h"
-#include "field/Foothold.h"
 
 static const Register<FieldEncountScript> registered;
 
@@ -35,7 +34,6 @@ void FieldEncountScript::contactStay(const Contact& contact) {
 
 void FieldEncountScript::encount(FieldPlayerFootAtariScript& fpfas) {
   if (!fpfas.encountExec(encountClassName, nigerarenai)) return;
-  Foothold::avoid(get<Collider>()->bounds());
   if (GameObject* body = object().parent()) body->add<DestoryTimeLimit>()->time = 50;
   remove();
 }

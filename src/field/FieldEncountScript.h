@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "core/OrvithMonoBehaviour.h"
+#include "field/FieldHazard.h"
 
 class FieldPlayerFootAtariScript;
 
 /// An area in which the player's foot rolls for encounters, or a visible foe that starts one when it is touched.
-class FieldEncountScript : public OrvithMonoBehaviour {
+class FieldEncountScript : public FieldHazard {
 public:
   std::string encountClassName;
   /// Each tick of walking has a chance of `encountPar` in `encountParMax` - 1.
@@ -16,6 +16,7 @@ public:
   bool isSymbolEncount = false;
   bool nigerarenai = false;
 
+  bool isHazard() const override { return isSymbolEncount; }
   void encount(FieldPlayerFootAtariScript& fpfas);
 
   void contactStay(const Contact& contact) override;

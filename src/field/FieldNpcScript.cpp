@@ -9,6 +9,7 @@
 #include "field/FieldHooks.h"
 #include "field/FieldPause.h"
 #include "field/Walking.h"
+#include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 
 static const Register<FieldNpcScript> registered;
@@ -30,7 +31,7 @@ void FieldNpcScript::started() {
 
   fieldEvent = fieldHooks.npcEvent(*this);
   if (!fieldEvent) return;
-  if (fieldEvent->destory) object().destroy();
+  if (fieldEvent->destory) objectParts::leaveOut(object());
   if (fieldEvent->replaceSprite && charaSpriteRenderer) charaSpriteRenderer->sprite = fieldEvent->replaceSprite;
 }
 

@@ -7,6 +7,7 @@
 #include "field/FieldControl.h"
 #include "field/FieldHooks.h"
 #include "field/FieldPause.h"
+#include "field/objects/ObjectParts.h"
 #include "menu/AudioScript.h"
 #include "model/ItemBase.h"
 
@@ -32,7 +33,7 @@ void showItem(GameObject& player, const std::string& itemClassName) {
 
 void FieldTakarabakoScript::created() {
   fieldEvent = fieldHooks.chestEvent(*this);
-  if (fieldEvent && fieldEvent->destory) object().destroy();
+  if (fieldEvent && fieldEvent->destory) objectParts::leaveOut(object());
 }
 
 void FieldTakarabakoScript::showOpen() {

@@ -2,29 +2,17 @@
 
 #include "core/SavedPlace.h"
 #include "core/status/Field.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
+#include "core/status/Story.h"
 #include "field/FieldControl.h"
 #include "field/FieldPause.h"
-#include "field/objects/ActionParts.h"
 #include "field/objects/FieldHeartsScript.h"
+#include "field/objects/GameOver.h"
 
 namespace {
 
 Ref<Foothold> find() {
   const auto player = World::find("Player");
   return player ? player->get<Foothold>() : nullptr;
-}
-
-/// For a body that falls.
-bool hasGround(const FieldControl& player) {
-  constexpr float reach = 0.1f;
-  const auto rider = player.object().getBelow<FieldRider>();
-  if (rider && !rider->onGrounds.empty()) return false;  // it moves
-  const Box body = player.get<Collider>()->bounds();
-  const Box below{{body.low.x, body.low.y - reach}, {body.high.x, body.low.y}};
-  return std::ranges::any_of(Physics::obstacles(below, player.object()),
-                             [&](const Convex& solid) { return gap(Convex::box(below.low, below.high), solid) < 0; });
 }
 
 }  // namespace
@@ -44,30 +32,47 @@ void Foothold::keep() {
   if (const auto foothold = find()) foothold->isKept_ = true;
 }
 
-void Foothold::avoid(const Box& foe) {
-  if (const auto foothold = find()) foothold->avoided_.push_back(foe);
-}
-
 Foothold::Place Foothold::now() const { return {object().worldPosition(), CommonStatus::playerDirect}; }
 
 void Foothold::begin() {
+  // A player's stage says itself where he begins.
+  if (gameOver::isPlayerStage()) return;
   player_ = get<FieldControl>();
+  place_ = last_ = now();
+}
+
+/// Where the field begins for whoever has no place in it; a map may leave that open.
+Vec3 Foothold::entrance() const {
+  // A side story may begin in a part that is shut off from the rest.
+  const auto& story = CommonStatus::story;
+  const bool isSideStory = CommonStatus::getStoryMode() != CommonStatus::StoryMode::Bouken;
+  if (isSideStory && story && story->startFieldName == Scenes::active())
+    return {story->startPosX, story->startPosY, story->startPosZ};
+  return {player_->defX, player_->defY, player_->defZ};
+}
+
+/// The save is that of an older game, or the map has changed since.
+void Foothold::leaveBadPlace() {
+  if (nextVisit_->isSafe(now().position) || entrance() == Vec3()) return;
+  object().setWorldPosition(entrance());
+  player_->setNowPosition();
   place_ = last_ = now();
 }
 
 bool Foothold::isSafe() const {
   if (!fieldRuns() || !player_->checkControlable() || player_->jumpFlg) return false;
+  // What has just hit him may pass there again.
   if (player_->fhs && player_->fhs->damaging) return false;
-  constexpr float distance = 0.3f;
-  const Box body = get<Collider>()->bounds();
-  const auto isNear = [&](const Box& foe) {
-    return gap(Convex::box(foe.low, foe.high), Convex::box(body.low, body.high)) < distance;
-  };
-  return std::ranges::none_of(avoided_, isNear) && (!player_->isSideView() || hasGround(*player_));
+  return nextVisit_->isSafe(now().position);
 }
 
 void Foothold::tick() {
-  // On spikes he is unhurt for a moment between two hits.
+  if (!player_) return;
+  if (!nextVisit_) {
+    nextVisit_.emplace(*player_);
+    leaveBadPlace();
+  }
+  // He may be on his way into something.
   constexpr int leastTicks = 5;
   safeTicks_ = isSafe() ? safeTicks_ + 1 : 0;
   // The last place: what he touches at this one shows only in the next tick.

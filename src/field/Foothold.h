@@ -1,11 +1,12 @@
 #pragma once
 
-#include "engine/Engine.h"
-#include "engine/physics/Convex.h"
+#include <optional>
+
+#include "field/NextVisit.h"
 
 class FieldControl;
 
-/// Where the player last stood safely, not in the air or on the way into a pit. Whoever closes the game on a field
+/// Where the player last stood so that he can also begin there at the next visit. Whoever closes the game on a field
 /// comes back there. Every player has one.
 class Foothold : public Component {
 public:
@@ -13,8 +14,6 @@ public:
   static void save();
   /// Called where something opens a way that is shut again at the next visit: his foothold stays on this side of it.
   static void keep();
-  /// Called where a foe goes until the next visit, when it would start its battle again at once.
-  static void avoid(const Box& foe);
 
   /// Through a door within the field. Maps let him out behind it, whatever is shut again.
   void warpPosition() { isKept_ = false; }
@@ -30,11 +29,13 @@ private:
     int direct = 0;
   };
   Place now() const;
+  Vec3 entrance() const;
+  void leaveBadPlace();
   bool isSafe() const;
 
   Ref<FieldControl> player_;
+  std::optional<NextVisit> nextVisit_;
   Place place_, last_;
   int safeTicks_ = 0;
   bool isKept_ = false;
-  std::vector<Box> avoided_;
 };

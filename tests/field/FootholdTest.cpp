@@ -1,9 +1,15 @@
 #include "field/Foothold.h"
 
+#include "core/FieldMenuItems.h"
 #include "core/SceneChanger.h"
+#include "core/status/Position.h"
 #include "engine/map/MapFile.h"
 #include "field/FieldTest.h"
+#include "field/objects/FieldDamageScript.h"
+#include "field/objects/FieldEnemyScript.h"
+#include "field/objects/FieldHeartsScript.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
+#include "model/ItemBase.h"
 
 namespace {
 
@@ -59,6 +65,57 @@ TEST_F(FootholdTest, HeIsNotShutInBehindWhatIsClosedAgain) {
   SceneChanger::warpSameField(at('u').x, at('u').y, direction::down);
   driver.frames(60);
   EXPECT_NEAR(afterClosing().y, at('u').y, 0.6f);
+}
+
+TEST_F(FootholdTest, HeComesBackInFrontOfWhatTheNextVisitMakesAnew) {
+  constexpr const char* boots = "Item00048";
+  tile('W', "物マップ", "BreakableTileScript");
+  const struct {
+    const char* what;
+    char letter;
+    std::function<void()> build, pass;
+  } cases[] = {
+      {"a wall that he has removed", 'W', [] {}, [] {}},
+      {"a switch", 's', [this] { place("Field/Switch", 's')->get<FieldTrapBasicSwitchScript>()->flgName = "Foothold"; },
+       [] {}},
+      {"a floor that only boots make harmless", 'f',
+       [this] {
+         const auto floor = GameObject::make("Floor");
+         floor->setPosition(at('f'));
+         floor->add<BoxCollider>()->trigger = true;
+         floor->add<FieldDamageScript>()->team = FieldDamageScript::TEAM_ELECTRIC;
+       },
+       [] { FieldMenuItems::selectItemRed = ItemBase::create(boots, 1); }},
+      {"a foe that he has beaten", 'e', [this] { place("Field/Enemy/裏オワタ", 'e', "NPCBox"); },
+       [] { World::any<FieldEnemyScript>()->object().destroy(); }},
+  };
+  for (const auto& c : cases) {
+    enter({"##################", std::string("#@.........") + c.letter + ".....#", "##################"}, c.build);
+    const float middle = at(c.letter).x;
+    c.pass();
+    while (position().x < middle - 0.1f) walk(direction::right, 1);
+    const Vec2 back = afterClosing();
+    FieldMenuItems::selectItemRed.reset();
+    EXPECT_LT(back.x, middle - 0.5f) << c.what;
+    EXPECT_GT(back.x, 2) << c.what;
+    driver.frames(150);
+    EXPECT_NEAR(position().x, back.x, 0.1f) << c.what;
+    EXPECT_EQ(player().fhs->hp, player().fhs->maxHp) << c.what;
+  }
+}
+
+TEST_F(FootholdTest, ASaveWithABadPlaceBeginsAtTheEntrance) {
+  // A hall that is walked along z, with a foe at its far end.
+  const std::string hall = "Field00049d_u";
+  enterField(driver, hall, {});
+  const Vec3 entrance = player().object().worldPosition();
+  for (const auto& [saved, expected] : {std::pair(20.f, 20.f), std::pair(33.f, entrance.z)}) {
+    CommonStatus::setFieldAndMapPotision(hall, entrance.x, entrance.y, saved);
+    reload();
+    driver.frames(30);
+    EXPECT_NEAR(player().object().worldPosition().z, expected, 0.1f);
+    EXPECT_FALSE(CommonStatus::battleFlg);
+  }
 }
 
 TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {

@@ -1,4 +1,5 @@
 #include "core/status/Field.h"
+#include "core/status/Position.h"
 #include "field/FieldTest.h"
 #include "field/objects/FieldTrapBasicSwitchScript.h"
 #include "field/objects/FieldTrapMoveGroundScript.h"
@@ -133,6 +134,11 @@ TEST_F(Traps, ADestroyedObjectStaysGoneForTheProcessOrForGood) {
   FieldTrapSaveDestroyScript::saveDic.clear();
   reload();
   EXPECT_TRUE(passing && !lasting);
+
+  // Nor does it push whoever begins where it stood.
+  CommonStatus::setFieldAndMapPotision(scene, at('b').x, at('b').y, 0);
+  reload();
+  EXPECT_NEAR(position().x, at('b').x, 0.01f);
 }
 
 TEST_F(Traps, MovingGroundCarriesThePlayerThereAndBackAndLeavesHimWhenItGoes) {

@@ -309,6 +309,15 @@ void FieldBeamTrapScript::sense(const Contact& contact, bool inside) {
   timeInit();
 }
 
+std::vector<Box> FieldBeamTrapScript::reach() const {
+  constexpr float halfWidth = 0.5f;
+  const Vec2 from = object().worldPosition().xy() + beamStartPositionBuf;
+  Box lane;
+  lane.add(from, halfWidth);
+  lane.add(from + Vec2{beamSpdX, beamSpdY} * float(beamDestroyTime), halfWidth);
+  return {lane};
+}
+
 void FieldBeamTrapScript::createBeam() {
   const auto shot = gimmickParts::spawn(beamPrefabPath, object().worldPosition() + beamStartPositionBuf);
   if (!shot) return;

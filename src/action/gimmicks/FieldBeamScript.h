@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/physics/Collider.h"
+#include "field/FieldHazard.h"
 #include "field/objects/ActionParts.h"
 
 /// A projectile of a tool or trap: moves, ages, leaves a trail and reacts to what it hits.
@@ -87,7 +88,7 @@ private:
 
 /// Fires projectiles at an interval while the player's feet are in its trigger. Times and speeds are authored for 60
 /// frames per second.
-class FieldBeamTrapScript : public OrvithMonoBehaviour {
+class FieldBeamTrapScript : public FieldHazard {
 public:
   enum class TrapSEType { NONE, ICE };
 
@@ -106,6 +107,8 @@ public:
   bool attackFlg = false;
   TrapSEType trapSE = TrapSEType::NONE;
 
+  /// The lane of its shots. Its trigger only wakes it.
+  std::vector<Box> reach() const override;
   void createBeam();
   void timeInit() { beamCreateSpanTimeCnt = beamCreateSpanTime; }
 

@@ -2,11 +2,11 @@
 
 #include <optional>
 
-#include "core/OrvithMonoBehaviour.h"
 #include "engine/physics/Body.h"
+#include "field/FieldHazard.h"
 
 /// Makes the colliders of its object hurt the player and field enemies.
-class FieldDamageScript : public OrvithMonoBehaviour {
+class FieldDamageScript : public FieldHazard {
 public:
   /// The player's attacks never hurt him, nor do an enemy's hurt other enemies.
   enum Team { TEAM_NONE, TEAM_MIKATA, TEAM_ENEMY, TEAM_ELECTRIC };
@@ -21,6 +21,7 @@ public:
   Vec2 movingDamageRange;
   bool isDamageStop = false;
 
+  bool isHazard() const override { return team != TEAM_MIKATA; }
   /// Whether it hurts now.
   bool DamageCheck() const;
   /// Counts a hit that it has dealt.

@@ -162,6 +162,10 @@ void FieldEnemyEyeScript::created() {
   if (foundEnableEnemyScript) foundEnableEnemyScript->muteki = true;
 }
 
+bool FieldEnemyEyeScript::isHazard() const {
+  return moveToScript || (fcas && fcas->walkSpd > 0) || object().getUpwards<FieldEnemyAttackScript>();
+}
+
 void FieldEnemyEyeScript::look(const Contact& contact) {
   if (CommonStatus::fieldStop) return;
   GameObject& other = contact.object();

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/physics/Body.h"
+#include "field/FieldHazard.h"
 #include "field/objects/ActionParts.h"
 
 class FieldCharaAnimeScript;
@@ -52,7 +53,7 @@ private:
 };
 
 /// The trigger with which an enemy notices the player, or a lure.
-class FieldEnemyEyeScript : public OrvithMonoBehaviour {
+class FieldEnemyEyeScript : public FieldHazard {
 public:
   Ref<FieldCharaAnimeScript> fcas;  // both are looked for on the parents
   Ref<FieldPursuer> moveToScript;
@@ -61,6 +62,8 @@ public:
   Ref<FieldEnemyBase> foundEnableEnemyScript;
   bool playerFound = false;
 
+  /// Some only stare.
+  bool isHazard() const override;
   void created() override;
   void contactEnter(const Contact& contact) override { look(contact); }
   void contactExit(const Contact& contact) override { look(contact); }

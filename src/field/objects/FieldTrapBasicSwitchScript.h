@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/OrvithMonoBehaviour.h"
+#include "field/FieldHazard.h"
 #include "save/SaveManager.h"
 
 /// The flag group of switches and of objects that stay destroyed.
 inline constexpr int trapSaveGroup = 600009;
 
 /// A switch that toggles when something that it accepts touches it, and shows or hides objects.
-class FieldTrapBasicSwitchScript : public OrvithMonoBehaviour {
+class FieldTrapBasicSwitchScript : public FieldHazard {
 public:
   enum class AudioType { SelectSE, SelectSE_AND_Water };
 
@@ -21,6 +21,7 @@ public:
   std::string flgName;
   AudioType audioType = AudioType::SelectSE;
 
+  bool isHazard() const override { return judgeBody; }
   void switchOn();
   void switchOff();
   /// The bare state: no save, picture or sound.

@@ -87,6 +87,11 @@ void show(const Ref<GameObject>& object, bool shown) {
   if (object) object->setActive(shown);
 }
 
+void leaveOut(GameObject& object) {
+  object.setActive(false);
+  object.destroy();
+}
+
 bool isCliff(const Contact& contact) {
   const auto status = contact.behaviour<StatusTileScript>();
   return status && status->cliff;

@@ -29,6 +29,9 @@ void playOnce(GameObject& object, const std::string& effect, float size);
 
 /// Does nothing for an empty reference.
 void show(const Ref<GameObject>& object, bool shown);
+/// For what an earlier visit has taken away. Only destroyed, it would still push whoever begins there in the first
+/// tick.
+void leaveOut(GameObject& object);
 bool isCliff(const Contact& contact);
 bool ownsItem(const std::string& itemClassName);
 

@@ -22,7 +22,7 @@ static const DefineTemplate iceBlockTemplate("Field/IceBlock", [](GameObject& ro
 void FieldTrapSaveDestroyScript::started() {
   EventFlag flag{.flgCode = flgName, .saveGroup = trapSaveGroup, .saveInfo = {}};
   if (isSaveFileFlg) CommonStatus::loadEventCodeFlg(flag);
-  if (saveDic[flgName] || flag.isFlg) object().destroy();
+  if (saveDic[flgName] || flag.isFlg) objectParts::leaveOut(object());
 }
 
 void FieldTrapSaveDestroyScript::SaveFlg(bool gone) {

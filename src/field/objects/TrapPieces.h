@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/OrvithMonoBehaviour.h"
+#include "field/FieldHazard.h"
 
 /// An object that stays gone once it was destroyed: until the game ends, or with `isSaveFileFlg` for good.
 class FieldTrapSaveDestroyScript : public OrvithMonoBehaviour {
@@ -31,7 +31,7 @@ public:
 };
 
 /// Pushes the side-view player who stands on it the way he faces.
-class FieldTrapIceBlockScript : public OrvithMonoBehaviour {
+class FieldTrapIceBlockScript : public FieldHazard {
 public:
   static constexpr float ICE_SLIP_VELOCITY = 100;
 

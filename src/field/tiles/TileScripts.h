@@ -15,6 +15,12 @@ namespace engine {
 class Body;
 }
 
+/// What nobody can stand on for long: it hurts him, or takes him away.
+class HazardTileScript : public TileBehaviour {
+public:
+  virtual bool isHazard() const { return true; }
+};
+
 /// The player slides on, the way he faces, until something stops him or the ice ends.
 class IceTileScript : public TileBehaviour {
 public:
@@ -54,7 +60,7 @@ private:
 };
 
 /// A conveyor.
-class CharaMoveTileScript : public TileBehaviour {
+class CharaMoveTileScript : public HazardTileScript {
 public:
   int moveDirect = 0;
   float moveSpd = 0.04f;
@@ -98,7 +104,7 @@ public:
 };
 
 /// An icy stage block.
-class ActionFieldJumpableTileScript : public TileBehaviour {
+class ActionFieldJumpableTileScript : public HazardTileScript {
 public:
   enum class BreakEffectType { None, Ice };
   float iceSlipVelocity = 0;
@@ -106,13 +112,14 @@ public:
   int boundType = 0;
   BreakEffectType breakEffectType = BreakEffectType::None;
 
+  bool isHazard() const override { return iceSlipVelocity != 0; }
   /// Pushes the body of the player who stands on it the way he faces.
   void iceSlip(Body& player) const;
   void BreakeEffect(Cell cell) const;
   static void describe(Description& d);
 };
 
-class DamageTileScript : public TileBehaviour {
+class DamageTileScript : public HazardTileScript {
 public:
   int damageValue = 0;
   static void describe(Description& d) { d.field("damageValue", &DamageTileScript::damageValue); }
@@ -147,12 +154,14 @@ public:
   static void describe(Description& d);
 };
 
-class StatusTileScript : public TileBehaviour {
+class StatusTileScript : public HazardTileScript {
 public:
   bool beamStop = false;
   bool cliff = false;  // whoever stands on it falls
   int boundType = 0;   // how projectiles bounce off
   bool isIceBlock = false;
+
+  bool isHazard() const override { return cliff; }
   static void describe(Description& d);
 };
 
