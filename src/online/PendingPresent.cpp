@@ -105,7 +105,8 @@ void grant(Present present, const Done& done) {
   done();
 }
 
-void deleteMail(const Present& present, const Done& done) {
+/// What refuses it need not be the service, which may have deleted the mail at an earlier try.
+void deleteMail(const Present& present, const Done& done, const Done& refused) {
   // The reward is sent too: two mails of one day may have the same title.
   const ServiceCall call{.path = "Mailbox/DeleteMyMailbox_v2.php",
                          .accessCode = "mailDelete",
@@ -116,11 +117,7 @@ void deleteMail(const Present& present, const Done& done) {
                                   {"housyu_num", std::to_string(present.num)},
                                   {"receipt", present.receipt}},
                          .message = MAIL_FAILURE_MESSAGE,
-                         .giveUp =
-                             [done] {
-                               clear();
-                               done();
-                             },
+                         .giveUp = refused,
                          .overlayName = "MailBoxSyorityu"};
   call.send([present, done](const std::string& reply) -> ServiceCall::Action {
     if (reply == "success") return [=] { grant(present, done); };
@@ -135,7 +132,8 @@ void deleteMail(const Present& present, const Done& done) {
 
 }  // namespace
 
-void receive(const MailboxData& mail, Done done) {
+void receive(const MailboxData& mail, Done done, Done changed) {
+  if (load()) return resume(changed);
   const Present present{.receipt = secure::text(16),
                         .type = mail.mail_type,
                         .title = mail.mail_title,
@@ -143,13 +141,13 @@ void receive(const MailboxData& mail, Done done) {
                         .className = mail.housyu_class_name,
                         .num = mail.housyu_num};
   save(present);
-  deleteMail(present, done);
+  deleteMail(present, done, changed);
 }
 
 void resume(Done done) {
   repairInterruptedGrant();
   if (const auto present = load())
-    deleteMail(*present, done);
+    deleteMail(*present, done, done);
   else
     done();
 }
