@@ -9,5 +9,7 @@ namespace refusal {
 inline constexpr std::string_view moved = "moved";
 /// The player belongs to another device's key.
 inline constexpr std::string_view otherDevice = "other device";
+/// It doesn't fit what the service has by now; someone else may have been faster. Comes as an ordinary answer.
+inline constexpr std::string_view declined = "error";
 
 }  // namespace refusal
