@@ -12,9 +12,12 @@
 #include "model/ItemBox.h"
 #include "online/MailboxData.h"
 #include "online/ServiceCall.h"
+#include "online/ServicePost.h"
 
 namespace PendingPresent {
 namespace {
+
+constexpr const char* deletion = "Mailbox/DeleteMyMailbox_v2.php";
 
 struct Present {
   std::string receipt, type, title, giveDate, className;
@@ -105,10 +108,9 @@ void grant(Present present, const Done& done) {
   done();
 }
 
-/// What refuses it need not be the service, which may have deleted the mail at an earlier try.
 void deleteMail(const Present& present, const Done& done, const Done& refused) {
   // The reward is sent too: two mails of one day may have the same title.
-  const ServiceCall call{.path = "Mailbox/DeleteMyMailbox_v2.php",
+  const ServiceCall call{.path = deletion,
                          .accessCode = "mailDelete",
                          .form = {{"mail_type", present.type},
                                   {"mail_title", present.title},
@@ -141,7 +143,10 @@ void receive(const MailboxData& mail, Done done, Done changed) {
                         .className = mail.housyu_class_name,
                         .num = mail.housyu_num};
   save(present);
-  deleteMail(present, done, changed);
+  deleteMail(present, done, [changed] {
+    if (!ServicePost::mayHaveArrived(deletion)) clear();
+    changed();
+  });
 }
 
 void resume(Done done) {

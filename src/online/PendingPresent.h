@@ -12,7 +12,8 @@ namespace PendingPresent {
 using Done = std::function<void()>;
 
 /// The mail must name a known reward. While an earlier present is pending, that one is finished instead, and `changed`
-/// runs: the mailbox is no longer as it was shown. It also runs after a refusal, which leaves the present pending.
+/// runs: the mailbox is no longer as it was shown. It also runs after a refusal, which leaves the present pending if
+/// the service may have let go of it.
 void receive(const MailboxData& mail, Done done, Done changed);
 /// Finishes the present that is pending, if it can. Without one, `done` runs at once.
 void resume(Done done);

@@ -54,17 +54,21 @@ bool isAnswer(const std::string& reply, bool toQuestion) {
 }
 
 /// A change that has been made, or may have been.
-void forgetOthers(const std::string& address) {
+void forgetFolderOf(const std::string& address) {
   std::erase_if(unanswered(), [&](const Unanswered& one) { return folderOf(one.address) == folderOf(address); });
 }
 
 void remember(const Unanswered& post) {
   if (isQuestion(post.address)) return;
-  forgetOthers(post.address);
+  forgetFolderOf(post.address);
   unanswered().push_back(post);
 }
 
 }  // namespace
+
+bool ServicePost::mayHaveArrived(const std::string& endpoint) {
+  return std::ranges::any_of(unanswered(), [&](const Unanswered& one) { return one.address.ends_with(endpoint); });
+}
 
 void ServicePost::send(Http::Success success, Http::Failure failure) {
   const std::string* const given = find(form, "request_number");
@@ -86,7 +90,7 @@ void ServicePost::send(Http::Success success, Http::Failure failure) {
     const bool asks = isQuestion(sent.address);
     if (!isAnswer(reply, asks) || RequestBase::failsAll)
       return failed({.text = "no answer of the service: " + reply.substr(0, 40)});
-    if (!asks && reply != refusal::declined) forgetOthers(sent.address);
+    if (!asks && reply != refusal::declined) forgetFolderOf(sent.address);
     try {
       if (success) success(reply);
     } catch (const records::BrokenReply& error) {

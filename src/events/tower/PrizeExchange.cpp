@@ -8,6 +8,7 @@
 #include "events/tower/CrisFloorMainScript.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/ItemBox.h"
+#include "online/ServicePost.h"
 
 namespace PrizeExchange {
 namespace {
@@ -56,7 +57,9 @@ void start(const std::string& itemClassName, int num, int price, Done done) {
     exchange.handOver();
     done();
   };
-  CrisFloorMainScript::BuyCrisItem(exchange.receipt, price, paid, Exchange::clear, [] {});
+  CrisFloorMainScript::BuyCrisItem(exchange.receipt, price, paid, Exchange::clear, [] {
+    if (!ServicePost::mayHaveArrived("Cris/BuyCrisItem.php")) Exchange::clear();
+  });
 }
 
 bool isPending() { return Exchange::load().has_value(); }
