@@ -35,6 +35,8 @@ bool isStarting() {
 
 }  // namespace
 
+bool failedRequest::isFinal(const Http::Error& error) { return error.isRefusal() || error.reply == refusal::declined; }
+
 std::string failedRequest::textOf(const Http::Error& error, const std::string& message) {
   if (error.reply == refusal::moved)
     return "このデータは別の端末へ引っ越しました( ´∀｀)ノシ\nつづきは新しい端末で遊んでね";
@@ -44,6 +46,8 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
   if (isWrongAddress(error))
     return "サーバーが見つかりません(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
            shownPath(DataFolder::path() / "settings.json") + "</size>";
+  if (error.reply == refusal::declined)
+    return "できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね" + codeLine(message);
   if (!error.isRefusal()) return message;
   return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);
 }
@@ -53,7 +57,7 @@ void failedRequest::offerRetry(const Http::Error& error, const std::string& mess
   const std::string text = textOf(error, message);
   if (concernsPlayer(error))
     coreHooks.popup(text, "アプリ終了", device::quit);
-  else if (!error.isRefusal())
+  else if (!isFinal(error))
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
     coreHooks.popup(text, "戻る", std::move(back));

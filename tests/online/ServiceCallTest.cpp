@@ -54,6 +54,20 @@ TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
   driver.untilScene("MainMenu", 10);
 }
 
+TEST_F(ServiceCallTest, WhatSomeoneElseWasFasterWithIsNoLostConnection) {
+  open("Sonota");
+  int givenUp = 0;
+  const ServiceCall call{.path = "Member/DeleteMemberData.php",
+                         .accessCode = "memberDelete",
+                         .form = {{"member_id", "deleted"}},
+                         .giveUp = [&] { givenUp++; }};
+  call.write([] { ADD_FAILURE(); });
+  driver.untilGone("Syorityu", 10);
+  EXPECT_EQ(driver.text("TojiruPopupButton"), "戻る");
+  acknowledge("できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね");
+  EXPECT_EQ(givenUp, 1);
+}
+
 TEST_F(ServiceCallTest, AnotherWordAndAnUnreadableListAreFailuresWithTheirOwnMessages) {
   open("Sonota");
   int givenUp = 0;
