@@ -28,11 +28,6 @@ bool isWrongAddress(const Http::Error& error) {
          error.reply == refusal::notSigned;
 }
 
-bool isStarting() {
-  constexpr std::string_view scenes[] = {"RezodeInit", "KoukokuInit", "InitCheck", "Init", "AudioInit"};
-  return std::ranges::find(scenes, Scenes::active()) != std::end(scenes);
-}
-
 }  // namespace
 
 bool failedRequest::isFinal(const Http::Error& error) { return error.isRefusal() || error.reply == refusal::declined; }
@@ -49,7 +44,7 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
   if (error.reply == refusal::declined)
     return "できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね" + codeLine(message);
   if (!error.isRefusal()) return message;
-  return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);
+  return "サーバーに断られてしまいました(´・ω・｀)\nくり返すときは、サーバーの管理人に伝えてね" + codeLine(message);
 }
 
 void failedRequest::offerRetry(const Http::Error& error, const std::string& message, Action retry,
@@ -61,7 +56,7 @@ void failedRequest::offerRetry(const Http::Error& error, const std::string& mess
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
     coreHooks.popup(text, "戻る", std::move(back));
-  else if (isStarting())
+  else if (!World::withTag("Starting").empty())
     coreHooks.popup(text, "アプリ終了", device::quit);
   else if (Scenes::active() == "MainMenu")
     coreHooks.popup(text, "", {});

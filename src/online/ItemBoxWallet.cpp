@@ -186,7 +186,8 @@ void pay(ItemBox& box, int price, const std::string& errorCode, const ItemBox::C
 void logStones(const Form& line) {
   const auto failed = [line](const Http::Error& error) {
     CommonFunc::endLoad();
-    failedRequest::offerRetry(error, "通信に失敗しました(´・ω・｀)", [line] { logStones(line); }, "再通信", [] {});
+    failedRequest::offerRetry(
+        error, "通信に失敗しました(´・ω・｀)", [line] { logStones(line); }, "再通信", failedRequest::stay);
   };
   CommonFunc::startLoad();
   const auto request = CommonFunc::createRequest("Shop/UpdateIshiData.php", "ishiLog");

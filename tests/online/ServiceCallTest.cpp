@@ -42,7 +42,7 @@ TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
   int givenUp = 0;
   call.giveUp = [&] { givenUp++; };
   const std::string says =
-      "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…\nエラーコード：MAIL-1";
+      "サーバーに断られてしまいました(´・ω・｀)\nくり返すときは、サーバーの管理人に伝えてね\nエラーコード：MAIL-1";
   for (const char* button : {"戻る", "メニューへ"}) {
     call.write([] { ADD_FAILURE(); });
     driver.untilGone("Syorityu", 10);
