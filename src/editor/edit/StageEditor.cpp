@@ -113,6 +113,12 @@ bool StageEditor::checkCounts(const CellItem& row) const {
         fmt::format("敵や爆弾等の動作の重いオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostHeavy));
     return false;
   }
+  const auto isLooseCell = [](const Cell& cell) { return cell->cellItem->isLoose(); };
+  if (row.isLoose() && std::ranges::count_if(cells, isLooseCell) >= CellItem::mostLoose) {
+    TojiruPopupScript::create(
+        fmt::format("落ちたり押されたりするオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostLoose));
+    return false;
+  }
   return true;
 }
 

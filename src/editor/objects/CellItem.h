@@ -85,6 +85,7 @@ struct CellItem {
   /// The description; may be empty.
   std::string setsumei = {};
   mutable Sprite iconSprite = {};
+  mutable std::optional<bool> knownLoose = {};
 
   std::string getPrefabFolderName() const { return nameOf(scrollItemType); }
   /// For `Templates::create`.
@@ -99,6 +100,9 @@ struct CellItem {
   /// Heavy objects are counted together.
   bool isHeavy() const { return scrollItemType == ScrollItemType::Obj || scrollItemType == ScrollItemType::Enemy; }
   static constexpr int mostHeavy = 50;
+  /// So are those that fall or can be pushed.
+  bool isLoose() const;
+  static constexpr int mostLoose = 1000;
   Sprite GetIconSprite() const;
 };
 std::string nameOf(CellItem::Layer layer);

@@ -136,6 +136,11 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_FALSE(put("S", 3, 0));
   EXPECT_TRUE(takeMessage().starts_with("容量を超えました"));
   EXPECT_EQ(line(4), ". S 1 .");
+
+  edit(Rows(20, std::string(50, 'a')), "a AN1");
+  EXPECT_FALSE(put("19b", 0, 30));
+  EXPECT_EQ(takeMessage(), "落ちたり押されたりするオブジェは計1000個まで置けるよ（ ・∀・）");
+  EXPECT_TRUE(put("1", 0, 30));
 }
 
 TEST_F(Editing, ATestPlayReturnsToTheSamePlaceAndObject) {
