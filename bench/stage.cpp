@@ -84,8 +84,8 @@ BENCHMARK_CAPTURE(FullStageFrame, edit, CustomMapMode::Edit)
     ->UseRealTime()
     ->Iterations(200);
 
-/// As many as the editor takes of a row with all its options at their ends, side by side.
-void CrowdFrame(benchmark::State& state, std::vector<const char*> ids) {  // limit: 33 ms
+/// As many of each row as the editor takes, with all options at their ends, side by side.
+void CrowdFrame(benchmark::State& state, std::vector<const char*> ids, int most) {  // limit: 33 ms
   GameDriver driver;
   std::string source = "at 0 1 S\nat 600 1 G\n";
   for (int x = -5; x < 100; x++) source += fmt::format("at {} 0 1\n", x);
@@ -95,9 +95,6 @@ void CrowdFrame(benchmark::State& state, std::vector<const char*> ids) {  // lim
     std::string options;
     for (const auto& option : row->Syousai ? row->Syousai->numOptions : CellItemSyousai::Options())
       options += fmt::format(" \"{}={}\"", option->Label, option->labels().back());
-    const int most = row->maxPutableNum > 0 ? row->maxPutableNum
-                     : row->isLoose()       ? CellItem::mostLoose
-                                            : fullBudget / row->cost;
     for (int i = 0; i < most; i++, next++)
       source += fmt::format("at {} {} {}{}\n", 2 + next % 60, 1 + next / 60, id, options);
   }
@@ -105,8 +102,9 @@ void CrowdFrame(benchmark::State& state, std::vector<const char*> ids) {  // lim
   driver.frames(150);
   for (auto _ : state) driver.frames(1);
 }
-BENCHMARK_CAPTURE(CrowdFrame, screws, {"W9", "W9t", "W9h", "W9l"})->Unit(benchmark::kMillisecond)->Iterations(60);
-BENCHMARK_CAPTURE(CrowdFrame, loose_blocks, {"AN1"})->Unit(benchmark::kMillisecond)->Iterations(60);
-BENCHMARK_CAPTURE(CrowdFrame, mushrooms, {"KNK1"})->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, screws, {"W9", "W9t", "W9h", "W9l"}, 50)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, rods, {"M61"}, 200)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, loose_blocks, {"AN1"}, 1000)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, mushrooms, {"KNK1"}, 1000)->Unit(benchmark::kMillisecond)->Iterations(60);
 
 }  // namespace

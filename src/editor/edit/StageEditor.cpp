@@ -1,5 +1,6 @@
 #include "editor/edit/StageEditor.h"
 
+#include "action/gimmicks/BodyDrivers.h"
 #include "action/music/Notes.h"
 #include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
@@ -10,6 +11,11 @@
 namespace {
 
 using Layer = CellItem::Layer;
+
+// The longest rods and largest screws reach each other all over a stage.
+constexpr int mostTurning = 200;
+
+bool turns(const Ref<GameObject>& object) { return object && object->getBelow<AddRotateForceScript>(); }
 
 int costBudget() {
   const auto extension = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName("Item16001") : nullptr;
@@ -111,6 +117,11 @@ bool StageEditor::checkCounts(const CellItem& row) const {
   if (row.isHeavy() && std::ranges::count_if(cells, isHeavyCell) >= CellItem::mostHeavy) {
     TojiruPopupScript::create(
         fmt::format("敵や爆弾等の動作の重いオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostHeavy));
+    return false;
+  }
+  const auto isTurningCell = [](const Cell& cell) { return turns(cell->CellObj); };
+  if (turns(Templates::example(row.getPrefabPath())) && std::ranges::count_if(cells, isTurningCell) >= mostTurning) {
+    TojiruPopupScript::create(fmt::format("回転するオブジェは計{}個まで置けるよ（ ・∀・）", mostTurning));
     return false;
   }
   const auto isLooseCell = [](const Cell& cell) { return cell->cellItem->isLoose(); };

@@ -141,6 +141,10 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_FALSE(put("19b", 0, 30));
   EXPECT_EQ(takeMessage(), "落ちたり押されたりするオブジェは計1000個まで置けるよ（ ・∀・）");
   EXPECT_TRUE(put("1", 0, 30));
+
+  edit(Rows(4, std::string(50, 'r')), "r M61");
+  EXPECT_FALSE(put("M63", 0, 30));
+  EXPECT_EQ(takeMessage(), "回転するオブジェは計200個まで置けるよ（ ・∀・）");
 }
 
 TEST_F(Editing, ATestPlayReturnsToTheSamePlaceAndObject) {
