@@ -44,7 +44,8 @@ bool startVideo() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);
   }
-  // Debian 14 runs SDL 2 on SDL 3, which would otherwise take the window's size for pixels of a scaled screen.
+  // In Debian 14, SDL 2 runs on SDL 3 and turns this on: sizes would count in pixels, and a scaled desktop under
+  // Wayland would show a small window.
   SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // SDL falls back to this driver when there is no display.
