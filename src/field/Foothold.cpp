@@ -70,7 +70,8 @@ void Foothold::tick() {
   if (!player_) return;
   if (!nextVisit_) {
     nextVisit_.emplace(*player_);
-    leaveBadPlace();
+    // A door leads where it leads.
+    if (!cameFromField()) leaveBadPlace();
   }
   // He may be on his way into something.
   constexpr int leastTicks = 5;
