@@ -84,4 +84,27 @@ BENCHMARK_CAPTURE(FullStageFrame, edit, CustomMapMode::Edit)
     ->UseRealTime()
     ->Iterations(200);
 
+/// As many of each row as the editor takes, with all options at their ends, side by side.
+void CrowdFrame(benchmark::State& state, std::vector<const char*> ids, int most) {  // limit: 33 ms
+  GameDriver driver;
+  std::string source = "at 0 1 S\nat 600 1 G\n";
+  for (int x = -5; x < 100; x++) source += fmt::format("at {} 0 1\n", x);
+  InitCellItemList(true);
+  for (int next = 0; const char* id : ids) {
+    const auto row = findCellItem(id);
+    std::string options;
+    for (const auto& option : row->Syousai ? row->Syousai->numOptions : CellItemSyousai::Options())
+      options += fmt::format(" \"{}={}\"", option->Label, option->labels().back());
+    for (int i = 0; i < most; i++, next++)
+      source += fmt::format("at {} {} {}{}\n", 2 + next % 60, 1 + next / 60, id, options);
+  }
+  openStage(driver, compileStage(source), CustomMapMode::Play);
+  driver.frames(150);
+  for (auto _ : state) driver.frames(1);
+}
+BENCHMARK_CAPTURE(CrowdFrame, screws, {"W9", "W9t", "W9h", "W9l"}, 50)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, rods, {"M61"}, 200)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, loose_blocks, {"AN1"}, 1000)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, mushrooms, {"KNK1"}, 1000)->Unit(benchmark::kMillisecond)->Iterations(60);
+
 }  // namespace

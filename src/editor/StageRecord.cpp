@@ -10,10 +10,8 @@ namespace {
 // Well above what the editor can make: its budget ends at 7000, and a range move carries objects a few thousand cells.
 constexpr int mostCost = 10000, farthestCell = 10000;
 constexpr size_t mostObjects = 10000, longestDetails = 1 << 20;
-// Overlapping objects cost time by the square of their number. The editor stacks only notes and line controls;
-// a cell has room for two notes of every instrument.
-constexpr int mostOfALayerInACell = 2, mostStackedInACell = 64;
-constexpr int mostHeavyObjects = 50;
+// Of the layers that don't stack. The editor puts only one.
+constexpr int mostOfALayerInACell = 2;
 
 int integerOf(const std::string& text) {
   const auto number = numbers::readInt(text);
@@ -37,15 +35,13 @@ Vec2 positionOf(const std::string& pair) {
 class Limits {
 public:
   bool admit(const CellItem& row, Vec2 position) {
-    const bool isHeavy = row.scrollItemType == ScrollItemType::Obj || row.scrollItemType == ScrollItemType::Enemy;
-    const bool stacks = row.layer == CellItem::Layer::Note || row.layer == CellItem::Layer::LineControl;
     int& ofRow = ofRow_[&row];
     int& inCell = inCell_[{position.x, position.y, row.layer}];
-    if (ofRow == row.maxPutableNum || (isHeavy && heavy_ == mostHeavyObjects)) return false;
-    if (inCell == (stacks ? mostStackedInACell : mostOfALayerInACell)) return false;
+    if (ofRow == row.maxPutableNum || (row.isHeavy() && heavy_ == CellItem::mostHeavy)) return false;
+    if (inCell == (CellItem::stacks(row.layer) ? CellItem::mostStacked : mostOfALayerInACell)) return false;
     ofRow++;
     inCell++;
-    heavy_ += isHeavy;
+    heavy_ += row.isHeavy();
     return true;
   }
 

@@ -49,9 +49,9 @@ void BackendRecord::save(Owner owner, Done done, Failure failure) {
     for (const auto& [column, value] : sent.items()) data->changes.emplace(column, value);  // for the next try
     if (failure) failure(error);
   };
-  const auto saved = [data = data_, failed, done = std::move(done)](const std::string& body) {
+  const auto saved = [data = data_, done = std::move(done)](const std::string& body) {
     const auto id = numbers::readLong(body);
-    if (!id) return failed({.text = "no record's id: " + body.substr(0, 40)});
+    if (!id) throw records::BrokenReply("no record's id: " + body.substr(0, 40));
     data->id = *id;
     if (done) done();
   };
@@ -60,12 +60,9 @@ void BackendRecord::save(Owner owner, Done done, Failure failure) {
 
 void BackendRecord::remove(Owner owner, Done done, Failure failure) {
   const Form fields{{"table", data_->table}, {"id", std::to_string(data_->id)}};
-  const auto removed = [done = std::move(done), failure](const std::string& body) {
-    if (body != "success") {
-      if (failure) failure({.text = "not removed: " + body.substr(0, 40)});
-    } else if (done) {
-      done();
-    }
+  const auto removed = [done = std::move(done)](const std::string& body) {
+    if (body != "success") throw records::BrokenReply("not removed: " + body.substr(0, 40));
+    if (done) done();
   };
   post(std::move(owner), "Backend/Delete", fields, removed, failure);
 }

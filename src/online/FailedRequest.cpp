@@ -28,12 +28,9 @@ bool isWrongAddress(const Http::Error& error) {
          error.reply == refusal::notSigned;
 }
 
-bool isStarting() {
-  constexpr std::string_view scenes[] = {"RezodeInit", "KoukokuInit", "InitCheck", "Init", "AudioInit"};
-  return std::ranges::find(scenes, Scenes::active()) != std::end(scenes);
-}
-
 }  // namespace
+
+bool failedRequest::isFinal(const Http::Error& error) { return error.isRefusal() || error.reply == refusal::declined; }
 
 std::string failedRequest::textOf(const Http::Error& error, const std::string& message) {
   if (error.reply == refusal::moved)
@@ -44,20 +41,23 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
   if (isWrongAddress(error))
     return "サーバーが見つかりません(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
            shownPath(DataFolder::path() / "settings.json") + "</size>";
+  if (error.reply == refusal::declined)
+    return "できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね" + codeLine(message);
   if (!error.isRefusal()) return message;
-  return "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…" + codeLine(message);
+  return "サーバーに断られてしまいました(´・ω・｀)\nくり返すときは、サーバーの管理人に伝えてね" + codeLine(message);
 }
 
 void failedRequest::offerRetry(const Http::Error& error, const std::string& message, Action retry,
                                const std::string& label, Action back) {
   const std::string text = textOf(error, message);
-  if (concernsPlayer(error))
+  const bool isStarting = !World::withTag("Starting").empty();
+  if (concernsPlayer(error) || (isWrongAddress(error) && isStarting))
     coreHooks.popup(text, "アプリ終了", device::quit);
-  else if (!error.isRefusal())
+  else if (!isFinal(error))
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
     coreHooks.popup(text, "戻る", std::move(back));
-  else if (isStarting())
+  else if (isStarting)
     coreHooks.popup(text, "アプリ終了", device::quit);
   else if (Scenes::active() == "MainMenu")
     coreHooks.popup(text, "", {});

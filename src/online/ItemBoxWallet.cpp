@@ -22,8 +22,8 @@ using Action = ItemBox::Action;
 using Row = std::optional<BackendRecord>;
 
 constexpr const char* SHORT_OF_STONES = "ムーンストーンが不足しています";
-/// Of the last draw or purchase that was paid.
-constexpr const char* RECEIPT_COLUMN = "PaymentReceipt";
+/// Of the last draw and the last purchase that was paid. A later one of the other kind must not hide it.
+constexpr const char *DRAW_COLUMN = "PaymentReceipt", *PURCHASE_COLUMN = "PurchaseReceipt";
 
 BackendRecord newRow() {
   log::info("データが存在しないため、レコードを作成します");
@@ -57,16 +57,15 @@ bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt)
   return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
 }
 
-/// It is in the save from before its payment until its item is, so that the next start can finish it.
+/// It is in the save from before its payment until its item is, so that the next start or purchase can finish it.
 struct Purchase {
   std::string receipt, className;
-  /// What the player owns afterwards, so handing it over twice adds nothing.
-  int64_t total = 0;
+  int64_t num = 0;
   int price = 0;
 
-  static constexpr SavedValue<std::string> pending{"PendingPurchase", "", SG_SUB_DATA};
+  static constexpr SavedValue<std::string> pending{"PendingPurchase", "", SG_ITEM};
 
-  void save() const { pending.save(fmt::format("{},{},{},{}", receipt, className, total, price)); }
+  void save() const { pending.save(fmt::format("{},{},{},{}", receipt, className, num, price)); }
   static void clear() { pending.save(""); }
 
   static std::optional<Purchase> load() {
@@ -76,23 +75,20 @@ struct Purchase {
                     numbers::readInt(fields[3]).value_or(0)};
   }
 
-  void handOver(ItemBox& box) const {
-    auto item = box.fiindItemForClassName(className);
-    if (!item) item = ItemBase::create(className, 1);
-    if (!item) throw std::runtime_error("no item " + className);
-    item->isMine = true;
-    item->num = total;
-    box.updateItem(*item);
-    clear();
-  }
+  void handOver(ItemBox& box) const { box.exchange({{className, num}}, {pending.key, ""}); }
 };
 
-void settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
+/// Returns the purchase if it was paid; the player has its item now.
+std::optional<Purchase> settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
   const auto purchase = Purchase::load();
-  if (!purchase) return;
-  if (!hasReceipt(row, {RECEIPT_COLUMN, purchase->receipt})) return Purchase::clear();
+  if (!purchase) return {};
+  if (!hasReceipt(row, {PURCHASE_COLUMN, purchase->receipt})) {
+    Purchase::clear();
+    return {};
+  }
   purchase->handOver(box);
   ItemBox::SaveServerIshiData(0, 0, purchase->price);
+  return purchase;
 }
 
 void startLoad(ItemBox& box) {
@@ -173,14 +169,12 @@ void addStones(ItemBox& box, int count, Action endAct, const ItemBox::CreditRece
 }
 
 /// Deducts stones on the server, then locally.
-void pay(ItemBox& box, int price, const std::string& errorCode, const std::string& receipt, Action paid) {
+void pay(ItemBox& box, int price, const std::string& errorCode, const ItemBox::CreditReceipt& receipt, Action paid) {
   const Action retry = [=, &box] { pay(box, price, errorCode, receipt, paid); };
   readRow(box, errorCode + "-1", retry, [=, &box](Row row) {
     const std::string writeError = errorCode + (row ? "-2" : "-3");
-    if (!row) row = newRow();
-    if (!receipt.empty()) row->set(RECEIPT_COLUMN, receipt);
     // Counted from the local value, not from this row: after a lost reply the row is already reduced.
-    writeRow(box, row, box.ishiNum - price, writeError, retry, [=, &box] {
+    writeRow(box, withReceipt(row, receipt), box.ishiNum - price, writeError, retry, [=, &box] {
       ServerCopy::saveUserDataToRezodeDB(box.ishiNum - price, box.alive([=] {
         paid();
         ItemBox::SaveServerIshiData(0, 0, price);
@@ -192,7 +186,8 @@ void pay(ItemBox& box, int price, const std::string& errorCode, const std::strin
 void logStones(const Form& line) {
   const auto failed = [line](const Http::Error& error) {
     CommonFunc::endLoad();
-    failedRequest::offerRetry(error, "通信に失敗しました(´・ω・｀)", [line] { logStones(line); }, "再通信", [] {});
+    failedRequest::offerRetry(
+        error, "通信に失敗しました(´・ω・｀)", [line] { logStones(line); }, "再通信", failedRequest::stay);
   };
   CommonFunc::startLoad();
   const auto request = CommonFunc::createRequest("Shop/UpdateIshiData.php", "ishiLog");
@@ -255,14 +250,16 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
     }
     setStones(*this, stonesOf(*row));
     endLoad(*this);
+    if (const auto earlier = settleInterruptedPurchase(*this, *row))
+      return screen::message(fmt::format("中断されていた購入で\n{}を入手しました！",
+                                         std::string_view(fiindItemForClassName(earlier->className)->name)));
     if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
-    const auto owned = fiindItemForClassName(shopItem->item->className);
     const Purchase purchase{.receipt = secure::text(16),
                             .className = std::string(shopItem->item->className),
-                            .total = (owned ? owned->num : 0) + shopItem->item->num,
+                            .num = shopItem->item->num,
                             .price = shopItem->buyIshiNum};
     purchase.save();
-    pay(*this, purchase.price, "SIDFSTI", purchase.receipt, [=, this] {
+    pay(*this, purchase.price, "SIDFSTI", {PURCHASE_COLUMN, purchase.receipt}, [=, this] {
       purchase.handOver(*this);
       setStones(*this, ishiNum - purchase.price);
       screen::message("購入が完了しました");
@@ -281,7 +278,7 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt, A
     if (!row)
       return writeRow(*this, row, ishiNum, "LINFG-2", retry, [=, this] { sayRecordError("LINFG-3", alive(retry)); });
     endLoad(*this);
-    pay(*this, ishiNeedNum, "SIDFG", receipt, [=, this] {
+    pay(*this, ishiNeedNum, "SIDFG", {DRAW_COLUMN, receipt}, [=, this] {
       setStones(*this, ishiNum - ishiNeedNum);
       if (paid) paid();
     });
@@ -292,7 +289,7 @@ void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(b
   const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
   readRow(*this, "LINFG-1", retry, [=, this](Row row) {
     endLoad(*this);
-    then(row && hasReceipt(*row, {RECEIPT_COLUMN, receipt}));
+    then(row && hasReceipt(*row, {DRAW_COLUMN, receipt}));
   });
 }
 

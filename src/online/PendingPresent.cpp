@@ -12,9 +12,12 @@
 #include "model/ItemBox.h"
 #include "online/MailboxData.h"
 #include "online/ServiceCall.h"
+#include "online/ServicePost.h"
 
 namespace PendingPresent {
 namespace {
+
+constexpr const char* deletion = "Mailbox/DeleteMyMailbox_v2.php";
 
 struct Present {
   std::string receipt, type, title, giveDate, className;
@@ -105,9 +108,9 @@ void grant(Present present, const Done& done) {
   done();
 }
 
-void deleteMail(const Present& present, const Done& done) {
+void deleteMail(const Present& present, const Done& done, const Done& refused) {
   // The reward is sent too: two mails of one day may have the same title.
-  const ServiceCall call{.path = "Mailbox/DeleteMyMailbox_v2.php",
+  const ServiceCall call{.path = deletion,
                          .accessCode = "mailDelete",
                          .form = {{"mail_type", present.type},
                                   {"mail_title", present.title},
@@ -116,11 +119,7 @@ void deleteMail(const Present& present, const Done& done) {
                                   {"housyu_num", std::to_string(present.num)},
                                   {"receipt", present.receipt}},
                          .message = MAIL_FAILURE_MESSAGE,
-                         .giveUp =
-                             [done] {
-                               clear();
-                               done();
-                             },
+                         .giveUp = refused,
                          .overlayName = "MailBoxSyorityu"};
   call.send([present, done](const std::string& reply) -> ServiceCall::Action {
     if (reply == "success") return [=] { grant(present, done); };
@@ -135,7 +134,8 @@ void deleteMail(const Present& present, const Done& done) {
 
 }  // namespace
 
-void receive(const MailboxData& mail, Done done) {
+void receive(const MailboxData& mail, Done done, Done changed) {
+  if (load()) return resume(changed);
   const Present present{.receipt = secure::text(16),
                         .type = mail.mail_type,
                         .title = mail.mail_title,
@@ -143,13 +143,16 @@ void receive(const MailboxData& mail, Done done) {
                         .className = mail.housyu_class_name,
                         .num = mail.housyu_num};
   save(present);
-  deleteMail(present, done);
+  deleteMail(present, done, [changed] {
+    if (!ServicePost::mayHaveArrived(deletion)) clear();
+    changed();
+  });
 }
 
 void resume(Done done) {
   repairInterruptedGrant();
   if (const auto present = load())
-    deleteMail(*present, done);
+    deleteMail(*present, done, done);
   else
     done();
 }

@@ -40,6 +40,7 @@ void PresentScript::started() {
   resetStageFilters();
   if (!CommonStatus::charaBox || !CommonStatus::itemBox) return;
   PendingPresent::repairInterruptedGrant();
+  if (std::exchange(resumesPresent, false)) PendingPresent::resume([] {});
   const auto check = [this] { presentCheckExec(); };
   ServerCopy::AutoSaveUserDataNoIshiToDerevDB(check, check);
 }

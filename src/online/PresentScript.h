@@ -8,6 +8,8 @@ class PresentScript : public OrvithMonoBehaviour {
 public:
   /// Allows one login bonus check; the server's clock sets it again each minute.
   static inline bool presentCheck = true;
+  /// The first menu after a start asks for the present that the last run left pending.
+  static inline bool resumesPresent = true;
   /// Filled by the stage browser.
   static inline std::function<void()> resetStageFilters = [] {};
 

@@ -4,8 +4,8 @@
 #include "core/status/Player.h"
 #include "core/status/Version.h"
 #include "engine/device/Settings.h"
-#include "engine/net/Records.h"
 #include "online/DateFunc.h"
+#include "online/Refusal.h"
 #include "online/ServicePost.h"
 
 static const DefineTemplate requestTemplate("Server/Request", [](GameObject& root) { root.add<RequestBase>(); });
@@ -56,14 +56,9 @@ void RequestBase::post() {
 }
 
 void RequestBase::succeed(const std::string& body) {
-  if (body == "error") return fail({});
+  if (body == refusal::declined) return fail({.reply = body});
   object().destroy();
-  if (!successAction) return;
-  try {
-    successAction(body);
-  } catch (const records::BrokenReply& error) {
-    fail({.text = error.what()});
-  }
+  if (successAction) successAction(body);
 }
 
 void RequestBase::fail(const Http::Error& error) {

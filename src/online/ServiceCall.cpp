@@ -33,16 +33,18 @@ void ServiceCall::send(const Parser& parse) const {
   const auto request = CommonFunc::createRequest(path, accessCode);
   for (const auto& [key, value] : form) request->setData(key, value);
   request->newId = newId;
-  request->successAction = [call = *this, parse](const std::string& reply) {
-    if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
+  const auto failure = std::make_shared<std::string>(message);
+  request->successAction = [call = *this, parse, failure](const std::string& reply) {
     Action next;
     const bool isReadable = guarded(call.path, "read", [&] { next = parse(reply); });
-    if (next) return next();
-    call.fail({}, isReadable || call.brokenReplyMessage.empty() ? call.message : call.brokenReplyMessage, parse);
-  };
-  request->errorAction = [call = *this, parse](const Http::Error& error) {
+    if (!isReadable && !call.brokenReplyMessage.empty()) *failure = call.brokenReplyMessage;
+    if (!next) throw engine::records::BrokenReply("unexpected reply: " + reply.substr(0, 40));
     if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
-    call.fail(error, call.message, parse);
+    next();
+  };
+  request->errorAction = [call = *this, parse, failure](const Http::Error& error) {
+    if (call.showsOverlay) CommonFunc::syorityuDestory(call.overlayName);
+    call.fail(error, *failure, parse);
   };
   request->post();
 }
@@ -56,7 +58,7 @@ void ServiceCall::fail(const Http::Error& error, const std::string& text, const 
       failedRequest::offerRetry(error, message, retry, "再通信", giveUp);
       break;
     case OnFailure::RetryOrIgnore:
-      if (error.isRefusal())
+      if (failedRequest::isFinal(error))
         TojiruPopupScript::create(shown, giveUp);
       else
         askRetryOrIgnore(shown, retry, giveUp);

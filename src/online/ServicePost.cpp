@@ -1,10 +1,11 @@
 #include "online/ServicePost.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/Engine.h"
 #include "engine/device/Secure.h"
+#include "engine/net/Records.h"
+#include "online/Refusal.h"
 #include "online/RequestBase.h"
 
 namespace {
@@ -16,13 +17,13 @@ struct Unanswered {
   std::string number, newId;
 };
 
-/// One for each address: after another change there, the same content means something new.
+/// One for each folder: after another change there, the same content means something new.
 std::vector<Unanswered>& unanswered() {
   static std::vector<Unanswered> all;
   return all;
 }
 
-/// What the player asked for. The time and the count of a thread's posts change from one try to the next.
+/// What the player asked for, without the fields that change from one try to the next.
 Form contentOf(const ServicePost& post) {
   Form content = post.form;
   std::erase_if(content, [&](const auto& field) {
@@ -39,21 +40,35 @@ std::string* find(Form& form, const std::string& key) {
 
 std::string folderOf(const std::string& address) { return address.substr(0, address.rfind('/')); }
 
-/// A change is answered with a word. A list answers a question, which has no say in what is still open.
-bool isAnswerToChange(const std::string& reply) {
-  return !reply.empty() && std::isalnum(static_cast<unsigned char>(reply[0]));
+/// It changes nothing, so it has no say in what is still open. The names of the endpoints tell them apart.
+bool isQuestion(const std::string& address) {
+  constexpr std::string_view asking[] = {"Select", "Find", "Load", "Get", "Check"};
+  const std::string_view name = std::string_view(address).substr(folderOf(address).size());
+  return std::ranges::any_of(asking, [&](std::string_view verb) { return name.find(verb) != name.npos; });
 }
 
-void forget(const std::string& address) {
-  std::erase_if(unanswered(), [&](const Unanswered& one) { return one.address == address; });
+/// Whatever stands between the game and the service may answer with a page, or with nothing.
+bool isAnswer(const std::string& reply, bool toQuestion) {
+  const auto start = reply.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
+  return start == std::string::npos ? toQuestion && reply.empty() : reply[start] != '<';
+}
+
+/// A change that has been made, or may have been.
+void forgetFolderOf(const std::string& address) {
+  std::erase_if(unanswered(), [&](const Unanswered& one) { return folderOf(one.address) == folderOf(address); });
 }
 
 void remember(const Unanswered& post) {
-  forget(post.address);
+  if (isQuestion(post.address)) return;
+  forgetFolderOf(post.address);
   unanswered().push_back(post);
 }
 
 }  // namespace
+
+bool ServicePost::mayHaveArrived(const std::string& endpoint) {
+  return std::ranges::any_of(unanswered(), [&](const Unanswered& one) { return one.address.ends_with(endpoint); });
+}
 
 void ServicePost::send(Http::Success success, Http::Failure failure) {
   const std::string* const given = find(form, "request_number");
@@ -67,18 +82,20 @@ void ServicePost::send(Http::Success success, Http::Failure failure) {
   if (!given) form.emplace_back("request_number", sent.number);
 
   const auto failed = [sent, failure = std::move(failure)](const Http::Error& error) {
-    error.isRefusal() ? forget(sent.address) : remember(sent);
+    // Also something in between may refuse it, after an earlier try has arrived.
+    if (!error.isRefusal()) remember(sent);
     if (failure) failure(error);
   };
   const auto answered = [sent, failed, success = std::move(success)](const std::string& reply) {
-    if (reply.starts_with('<') || RequestBase::failsAll)
+    const bool asks = isQuestion(sent.address);
+    if (!isAnswer(reply, asks) || RequestBase::failsAll)
       return failed({.text = "no answer of the service: " + reply.substr(0, 40)});
-    if (isAnswerToChange(reply))
-      std::erase_if(unanswered(),
-                    [&](const Unanswered& one) { return folderOf(one.address) == folderOf(sent.address); });
-    else
-      remember(sent);
-    if (success) success(reply);
+    if (!asks && reply != refusal::declined) forgetFolderOf(sent.address);
+    try {
+      if (success) success(reply);
+    } catch (const records::BrokenReply& error) {
+      failed({.text = error.what()});
+    }
   };
   Http::post(owner, address, form, timeout, answered, failed);
 }

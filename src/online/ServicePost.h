@@ -12,12 +12,18 @@
 struct ServicePost {
   engine::Owner owner;
   std::string address;
-  /// May bring its own "request_number", for what others of its address can overtake.
+  /// May bring its own "request_number", for what others of its address can overtake. A field that changes from one try
+  /// to the next, such as a time or a count, must be named in `contentOf`; else a repeat counts as something new.
   engine::Form form;
   double timeout = 100;
   /// The field with a random id for what the post makes. A repeat has that of the first.
   std::string newId{};
 
-  /// A web page, such as a network's login, is a failure too.
+  /// What the service can't have said, such as a network's login page, is a failure too; so is a reply for which
+  /// `success` throws BrokenReply.
   void send(engine::Http::Success success, engine::Http::Failure failure);
+
+  /// The last post to this endpoint had no answer at one of its tries. A refusal of a later one says nothing about
+  /// that: it may come from something between the game and the service.
+  static bool mayHaveArrived(const std::string& endpoint);
 };

@@ -87,7 +87,8 @@ const DefineScene scene("MainMenu", [] {
   addPlaces(panels, bar);
   addFoot(panels, script);
   addTutorial(screen);
-  Templates::create("Gacha/InterruptedDraw", screen.canvas);
+  for (const char* unfinished : {"Gacha/InterruptedDraw", "Cris/InterruptedExchange"})
+    Templates::create(unfinished, screen.canvas);
 });
 
 // What one should read

@@ -209,7 +209,7 @@ void InitCheckMainScript::sendRestoreLog() {
                                   {"value_2", ""},
                                   {"value_3", ""}},
                          .message = "サーバ問い合わせに失敗しました(´・ω・｀)\nもう一回送ります"};
-  call.send([this](const std::string&) { return [this] { restore(); }; });
+  call.write([this] { restore(); });
 }
 
 void InitCheckMainScript::restore() {

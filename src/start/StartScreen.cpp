@@ -11,6 +11,7 @@ static constexpr float length = 640;
 Ref<StartScreen> StartScreen::build(const std::string& words, float until) {
   const auto canvas = GameObject::make("Canvas");
   canvas->add<Canvas>();
+  canvas->tag = "Starting";
   canvas->setSize(canvas::size());
   TitleView::build(canvas);
   const auto foot = look::anchored(canvas, "Foot", 0, Anchor::loose, 0, 220);

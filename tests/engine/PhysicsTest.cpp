@@ -362,6 +362,27 @@ TEST_F(PhysicsTest, FastBodiesTouchWhatTheyPass) {
     }
 }
 
+TEST_F(PhysicsTest, AFastBodyOnlyLeavesWhatItBeganIn) {
+  for (const float speed : {40.0f, 100.0f, 400.0f}) {
+    SCOPED_TRACE(speed);
+    World::reset();
+    const auto ball = box("ball", {0, 0}, Solid, Dynamic);
+    box("behind", {-0.5f, 0}, Trigger), box("beside", {1, 0.9f}, Trigger);
+    ball->get<Body>()->velocity = {speed, 0};
+    EXPECT_EQ(Toucher::step(), speed == 40 ? "~ball+beside ~beside+ball" : "") << "beside it is where it ends";
+  }
+}
+
+TEST_F(PhysicsTest, TheFloorHoldsAHeapOfAnySize) {
+  box("floor", {0, 0}, Solid)->setScale({40, 1, 1});
+  for (int i = 0; i < 200; i++) {
+    const auto one = box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
+    one->get<Body>()->gravityScale = 1;
+  }
+  run(60);
+  for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, 0.9f);
+}
+
 TEST_F(PhysicsTest, AFastBodyTouchesNothingBeyondTheWarpThatItMeets) {
   const auto ball = box("ball", {0, 0}, Solid, Dynamic), spikes = box("spikes", {4, 0}, Trigger),
              warp = box("warp", {2.5f, 0}, Trigger);

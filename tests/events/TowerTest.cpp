@@ -6,6 +6,7 @@
 #include "events/tower/CrisFloorMainScript.h"
 #include "field/FieldEncountScript.h"
 #include "field/FieldPlayerFootAtariScript.h"
+#include "menu/ScreenKit.h"
 
 namespace {
 
@@ -106,6 +107,16 @@ TEST_F(Tower, ARetriedReportBanksThePointsWonSinceItFailed) {
   CrisFloorMainScript::LoadCrisMyData([] {});
   driver.frames(10);
   EXPECT_EQ(std::tuple(tower.Bp, tower.GiveBp, tower.Floor), std::tuple(15, 0, 2));
+}
+
+TEST_F(Tower, ARefusedReportEndsTheRun) {
+  climbTo(1);
+  tower.GiveBp = -1;
+  climbTo(2);
+  driver.untilText("断られて", 30);
+  driver.press("TojiruPopupButton");
+  driver.untilScene("Field00003", 60);
+  EXPECT_TRUE(screens::checkChangeable(*CommonStatus::charaBox->charas.front()));
 }
 
 TEST_F(Tower, AnInterruptedRunResumesWithItsFoesAndWoundsOnlyForTheSameParty) {

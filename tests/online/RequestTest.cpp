@@ -106,8 +106,9 @@ TEST_F(RequestTest, ABodyOfErrorAndABrokenReplyAreFailures) {
                                          service::Sender::Anyone}};
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "error"}}), "error ");
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "Error"}}), "ok Error");
-  // A network's login page.
-  EXPECT_EQ(ask("Test/Word", "date", {{"word", "<html>login</html>"}}).substr(0, 6), "error ");
+  // A network's login page, or less.
+  for (const char* body : {"<html>login</html>", "\r\n <html>login</html>", "", "\n"})
+    EXPECT_EQ(ask("Test/Word", "date", {{"word", body}}).substr(0, 6), "error ") << body;
 }
 
 /// Takes connections and never answers.

@@ -42,7 +42,7 @@ TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
   int givenUp = 0;
   call.giveUp = [&] { givenUp++; };
   const std::string says =
-      "サーバーに断られてしまいました(´・ω・｀)\nもう一度送っても、うまくいかないみたい…\nエラーコード：MAIL-1";
+      "サーバーに断られてしまいました(´・ω・｀)\nくり返すときは、サーバーの管理人に伝えてね\nエラーコード：MAIL-1";
   for (const char* button : {"戻る", "メニューへ"}) {
     call.write([] { ADD_FAILURE(); });
     driver.untilGone("Syorityu", 10);
@@ -52,6 +52,20 @@ TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
     call.giveUp = {};
   }
   driver.untilScene("MainMenu", 10);
+}
+
+TEST_F(ServiceCallTest, WhatSomeoneElseWasFasterWithIsNoLostConnection) {
+  open("Sonota");
+  int givenUp = 0;
+  const ServiceCall call{.path = "Member/DeleteMemberData.php",
+                         .accessCode = "memberDelete",
+                         .form = {{"member_id", "deleted"}},
+                         .giveUp = [&] { givenUp++; }};
+  call.write([] { ADD_FAILURE(); });
+  driver.untilGone("Syorityu", 10);
+  EXPECT_EQ(driver.text("TojiruPopupButton"), "戻る");
+  acknowledge("できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね");
+  EXPECT_EQ(givenUp, 1);
 }
 
 TEST_F(ServiceCallTest, AnotherWordAndAnUnreadableListAreFailuresWithTheirOwnMessages) {

@@ -19,7 +19,13 @@ const service::Endpoints endpoints{
        return "success";
      },
      service::Sender::Anyone},
-    {"Test/Read", "date",
+    {"Test/Clear", "date",
+     [](service::Call& call) -> service::Answer {
+       call.db.run("DELETE FROM test_lines");
+       return "success";
+     },
+     service::Sender::Anyone},
+    {"Test/Select", "date",
      [](service::Call& call) -> service::Answer { return call.db.rows("SELECT * FROM test_lines"); },
      service::Sender::Anyone},
 };
@@ -47,7 +53,7 @@ protected:
   }
   std::string written() {
     std::string all;
-    for (const auto& row : nlohmann::json::parse(post("Test/Read", {}, Good)))
+    for (const auto& row : nlohmann::json::parse(post("Test/Select", {}, Good)))
       all += row["text"].get<std::string>() + " ";
     return all;
   }
@@ -71,6 +77,13 @@ TEST_F(ServicePostTest, AnotherChangeInBetweenMakesItANewOne) {
   write("b");
   write("a");
   EXPECT_EQ(written(), "a b a ");
+}
+
+TEST_F(ServicePostTest, ALostChangeInBetweenMakesItANewOneToo) {
+  write("a", Lost);
+  post("Test/Clear", {}, Lost);
+  EXPECT_EQ(write("a"), "success");
+  EXPECT_EQ(written(), "a ");
 }
 
 TEST_F(ServicePostTest, OneWithItsOwnNumberStaysTheSameWhateverComesInBetween) {

@@ -6,6 +6,7 @@
 #include "core/CoreHooks.h"
 #include "core/status/Player.h"
 #include "drive/LoggedErrors.h"
+#include "engine/net/Latency.h"
 #include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 #include "save/SaveManager.h"
@@ -104,6 +105,29 @@ TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
   }
   EXPECT_GT(unpaid, 0);
   EXPECT_GT(finishedLater, 0);
+}
+
+TEST_F(WalletTest, TheNextPurchaseFinishesOneWhoseReplyWasLost) {
+  const auto cider = [&] { return box->fiindItemForClassName("Item00050")->num; };
+  const auto buy = [&] {
+    box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());
+  };
+  const int64_t had = cider();
+  const ExpectedError lost("SIDFSTI-2: no reply in time");
+  setLatency([request = 0]() mutable { return ++request == 3 ? 1000 : 0; });  // two reads, and the payment
+  buy();
+  for (int frame = 0; frame < 110 * Time::fps() && messages.empty(); frame++) World::step();
+  setLatency({});
+  box->loadIshiNumForGacha(5, "a draw in between");
+  wait();
+  for (const int total : {20, 40}) {
+    buy();
+    wait();
+    EXPECT_EQ(cider() - had, total);
+  }
+  EXPECT_EQ(box->getIshiNum(), 15 - 2 - 5);
+  ASSERT_EQ(messages.size(), 3u);
+  EXPECT_EQ(messages[1], "中断されていた購入で\nストロベリーサイダーを入手しました！");
 }
 
 TEST_F(WalletTest, APaidPurchaseIsHandedOverThoughTheServiceRefusesTheCopy) {

@@ -39,6 +39,9 @@ TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
     game->press("BuyButton");
     game->press("YesNoPopupYesButton");
     game->untilText("更新に失敗しました", 60);
+    proxy.block("BuyCrisItem", Proxy::Loss::Refusal);
+    game->press("TojiruPopupButton");
+    acknowledge("断られて");
     EXPECT_EQ(count("Item00060"), prizes);
     prizes += 3;
 

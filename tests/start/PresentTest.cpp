@@ -127,6 +127,31 @@ TEST_F(Present, StonesArriveOnceWhicheverStepFails) {
     }
 }
 
+TEST_F(Present, APresentWhoseRetryIsRefusedArrivesWithTheNextStart) {
+  open("Hosyu");
+  game->press("MailBoxButton");
+  game->untilObject("GetButton", 30);
+  const int stones = CommonStatus::itemBox->getIshiNum();
+  const int64_t given =
+      sql("SELECT housyu_num n FROM mailbox WHERE housyu_class_name = 'Item00001' "
+          "ORDER BY id DESC")[0]["n"];
+  proxy.block("DeleteMyMailbox", Loss::Reply);
+  game->press("GetButton");
+  game->untilText("通信に失敗しました", 30);
+  proxy.block("DeleteMyMailbox", Loss::Refusal);
+  game->press("TojiruPopupButton");
+  acknowledge("断られて");
+
+  proxy.unblock("DeleteMyMailbox");
+  play();
+  PresentScript::resumesPresent = true;
+  open("Bouken");
+  acknowledge(fmt::format("ムーンストーンが{}個増えました", given));
+  EXPECT_EQ(CommonStatus::itemBox->getIshiNum(), stones + given);
+  open("Hosyu");
+  EXPECT_EQ(stonesOnServer(), stones + given);
+}
+
 TEST_F(Present, TheBonusArrivesOnceWhenTheServiceIsKilledAtAnyFrame) {
   address = program.url;
   play();

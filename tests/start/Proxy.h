@@ -7,14 +7,16 @@
 #include <string>
 #include <thread>
 
-/// Passes posts on to a service, and fails those whose path contains a blocked text.
+/// Passes posts on to a service, and fails those whose path contains a blocked text. A refusal is its own.
 class Proxy {
 public:
-  enum class Loss { Request, Reply };
+  enum class Loss { Request, Reply, Refusal };
 
   explicit Proxy(const std::string& service) : service_(service) {
     server_.set_keep_alive_max_count(1);
     server_.Post(".*", [this](const auto& request, auto& response) {
+      response.status = 403;
+      if (loses(request.path, Loss::Refusal)) return;
       response.status = 500;
       if (loses(request.path, Loss::Request)) return;
       httplib::Client client(service_);

@@ -124,6 +124,15 @@ TEST_F(Arena, AMatchIsBookedAsLostAndAWinTakesThatBack) {
   EXPECT_EQ(stored(), "2884 1 1");
 }
 
+TEST_F(Arena, TheDaysScoreIsTheOneShownAlsoAfterALevelGainedInTheMatch) {
+  startMatch();
+  box().boukenMember->front()->lv++;
+  endMatch(true, {});
+  driver.untilObject("ResultBox", 30);
+  const std::string score = stored().substr(0, stored().find(' '));
+  EXPECT_EQ(texts("ResultScoreText"), fmt::format("+ {0} pt\n\n\n今日のスコア {0} pt", score));
+}
+
 TEST_F(Arena, AFailedSearchIsRepeatedWithoutAnUploadOrABooking) {
   sql("UPDATE togijo_party SET player_id = '" + CommonStatus::playerId + "'");
   {

@@ -78,13 +78,11 @@ void FreeKeijibanResuCreatePopupScript::createSureRecord(int kakikomiNum, const 
              {"title", titleData},
              {"naiyou", naiyouData},
              boards::kindField()})
-      .send([self = Ref(this), number](const std::string&) {
-        return [self, number] {
-          CommonStatus::addFreeKeijibanResuCnt();
-          if (!self) return;
-          self->updateKakikomiNumTo1noResu(number);
-          self->object().destroy();
-        };
+      .write([self = Ref(this), number] {
+        CommonStatus::addFreeKeijibanResuCnt();
+        if (!self) return;
+        self->updateKakikomiNumTo1noResu(number);
+        self->object().destroy();
       });
 }
 
@@ -98,11 +96,9 @@ void FreeKeijibanResuCreatePopupScript::updateKakikomiNumTo1noResu(int kakikomiN
                        boards::kindField(),
                        {"sage", sageToggle->isOn() ? "on" : "off"}},
               .message = "通信エラー"}
-      .send([view = fksvp](const std::string&) {
-        return [view] {
-          updateThreadList();
-          if (view) view->updateSure();
-        };
+      .write([view = fksvp] {
+        updateThreadList();
+        if (view) view->updateSure();
       });
 }
 

@@ -47,9 +47,10 @@ void FreeKeijibanSureCreatePopupScript::createSureRecord(const std::string& titl
                        boards::kindField()},
               .newId = "sure_id",
               .message = "スレ立てに失敗しました",
+              .brokenReplyMessage = "スレの作成に失敗しました(´・ω・｀)",
               .onFailure = ServiceCall::OnFailure::Report}
       .send([self = Ref(this)](const std::string& reply) -> ServiceCall::Action {
-        if (reply != "success") return [] { TojiruPopupScript::create("スレの作成に失敗しました(´・ω・｀)"); };
+        if (reply != "success") throw records::BrokenReply("no new thread: " + reply);
         return [self] {
           if (self) self->finish();
         };

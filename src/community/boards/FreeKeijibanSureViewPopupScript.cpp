@@ -317,7 +317,9 @@ void FreeKeijibanSureViewPopupScript::pushFavButton() {
       isStageThread() ? call("Stage/UpdateStageFav.php", "stageFavUpdate", "UFE-1", {{"stage_id", sureId}, mode})
                       : call("FreeKeijiban/UpdateFav_v2.php", "sureFavUpdate", "UFE-1",
                              {{"sure_id", sureId}, boards::kindField(), mode});
-  request.send([self = Ref(this)](const std::string&) {
+  const std::string done = !isStageThread() ? "success" : favFlg ? "inserted" : "deleted";
+  request.send([self = Ref(this), done](const std::string& reply) -> ServiceCall::Action {
+    if (reply != done) return {};
     return [self] {
       if (self) boards::tintFavButton(*self->favButton, self->favFlg);
     };

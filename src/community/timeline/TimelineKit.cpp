@@ -17,10 +17,7 @@ ServiceCall call(const std::string& endpoint, const std::string& accessCode, eng
 void write(engine::Form form, std::function<void()> done, const std::string& newId) {
   ServiceCall request = call("CreateTimelineData_v3.php", "timelineWrite", std::move(form));
   request.newId = newId;
-  request.send([done](const std::string& reply) -> ServiceCall::Action {
-    if (reply == "success") return done;
-    return [] {};
-  });
+  request.write(std::move(done));
 }
 
 void RowWindow::turn(int step) {

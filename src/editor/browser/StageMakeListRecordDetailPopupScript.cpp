@@ -203,7 +203,8 @@ void Script::showSureViewPopup() {
 void Script::updateFav() {
   AudioScript::startSE_karuiSelect2();
   reportedCall("Stage/UpdateStageFav.php", "stageFavUpdate", "UFE-1", {{"stage_id", _StageData->stage_id}})
-      .send([self = Ref(this)](const std::string& reply) {
+      .send([self = Ref(this)](const std::string& reply) -> ServiceCall::Action {
+        if (reply != "inserted" && reply != "deleted") return {};
         return [self, isOn = reply == "inserted"] {
           if (!self) return;
           self->MyFavling = isOn;

@@ -1,5 +1,6 @@
 #include "editor/edit/StageEditor.h"
 
+#include "action/gimmicks/BodyDrivers.h"
 #include "action/music/Notes.h"
 #include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
@@ -11,11 +12,10 @@ namespace {
 
 using Layer = CellItem::Layer;
 
-constexpr int maxHeavyObjects = 50;
+// The longest rods and largest screws reach each other all over a stage.
+constexpr int mostTurning = 200;
 
-bool isHeavy(const CellItem& row) {
-  return row.scrollItemType == ScrollItemType::Obj || row.scrollItemType == ScrollItemType::Enemy;
-}
+bool turns(const Ref<GameObject>& object) { return object && object->getBelow<AddRotateForceScript>(); }
 
 int costBudget() {
   const auto extension = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName("Item16001") : nullptr;
@@ -77,7 +77,7 @@ void StageEditor::pushNagaoshiPutButton(EditButtonType type) {
 }
 
 bool StageEditor::checkLayer(Layer putedLayer, Layer putLayer) {
-  if (putedLayer == putLayer) return putLayer == Layer::Note || putLayer == Layer::LineControl;
+  if (putedLayer == putLayer) return CellItem::stacks(putLayer);
   const auto excludes = [](Layer block, Layer other) {
     return block == Layer::OnlyCellOne && (other == Layer::Item || other == Layer::HiddenItemBlock);
   };
@@ -87,6 +87,17 @@ bool StageEditor::checkLayer(Layer putedLayer, Layer putLayer) {
 bool StageEditor::putLayerCheck(const CellItem& putCellItem, Vec2 position) const {
   return std::ranges::all_of(cellsAt(position),
                              [&](const Cell& cell) { return checkLayer(cell->cellItem->layer, putCellItem.layer); });
+}
+
+bool StageEditor::isFull(const CellItem& row, Vec2 position) const {
+  const auto isAlike = [&](const Cell& cell) { return cell->cellItem->layer == row.layer; };
+  return std::ranges::count_if(cellsAt(position), isAlike) >= CellItem::mostStacked;
+}
+
+bool StageEditor::checkRoom(const CellItem& row, Vec2 position) const {
+  if (!isFull(row, position)) return true;
+  TojiruPopupScript::create(fmt::format("同じ場所に重ねられるのは{}個までだよ（ ・∀・）", CellItem::mostStacked));
+  return false;
 }
 
 bool StageEditor::putCheckCost(int cost) const {
@@ -102,9 +113,21 @@ bool StageEditor::checkCounts(const CellItem& row) const {
     TojiruPopupScript::create(fmt::format("このオブジェクトは{}まで置けるよ（ ・∀・）", row.maxPutableNum));
     return false;
   }
-  const auto isHeavyCell = [](const Cell& cell) { return isHeavy(*cell->cellItem); };
-  if (isHeavy(row) && std::ranges::count_if(cells, isHeavyCell) >= maxHeavyObjects) {
-    TojiruPopupScript::create("敵や爆弾等の動作の重いオブジェは計50個まで置けるよ（ ・∀・）");
+  const auto isHeavyCell = [](const Cell& cell) { return cell->cellItem->isHeavy(); };
+  if (row.isHeavy() && std::ranges::count_if(cells, isHeavyCell) >= CellItem::mostHeavy) {
+    TojiruPopupScript::create(
+        fmt::format("敵や爆弾等の動作の重いオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostHeavy));
+    return false;
+  }
+  const auto isTurningCell = [](const Cell& cell) { return turns(cell->CellObj); };
+  if (turns(Templates::example(row.getPrefabPath())) && std::ranges::count_if(cells, isTurningCell) >= mostTurning) {
+    TojiruPopupScript::create(fmt::format("回転するオブジェは計{}個まで置けるよ（ ・∀・）", mostTurning));
+    return false;
+  }
+  const auto isLooseCell = [](const Cell& cell) { return cell->cellItem->isLoose(); };
+  if (row.isLoose() && std::ranges::count_if(cells, isLooseCell) >= CellItem::mostLoose) {
+    TojiruPopupScript::create(
+        fmt::format("落ちたり押されたりするオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostLoose));
     return false;
   }
   return true;
@@ -116,7 +139,8 @@ bool StageEditor::putCell(const Row& putCellItem, const std::shared_ptr<CellItem
     return false;
   }
   const CellItem& row = *putCellItem;
-  if (!putLayerCheck(row, position) || !putCheckCost(row.Cost(syousai.get())) || !checkCounts(row)) return false;
+  if (!putLayerCheck(row, position) || !checkRoom(row, position)) return false;
+  if (!putCheckCost(row.Cost(syousai.get())) || !checkCounts(row)) return false;
   if (row.IsOnlyObject()) {
     const auto& cells = detail().CustomCellList;
     const auto old = std::ranges::find(cells, row.dataID, [](const Cell& cell) { return cell->cellItem->dataID; });
@@ -145,7 +169,7 @@ void StageEditor::deleteCell(Cell targetCell) {
 }
 
 bool StageEditor::moveCell(CustomCell& customCell, Vec2 position) {
-  if (!putLayerCheck(*customCell.cellItem, position)) return false;
+  if (!putLayerCheck(*customCell.cellItem, position) || isFull(*customCell.cellItem, position)) return false;
   const Vec2 way = position - customCell.Position.xy();
   customCell.Position = position;
   if (const auto& spawned = customCell.CellObj) {
@@ -182,6 +206,7 @@ bool StageEditor::rePositionCell(const Cell& targetCell) {
 
 bool StageEditor::rePositionDecide() {
   if (!grabbed_ || !putLayerCheck(*grabbed_->cellItem, cursor())) return false;
+  if (!checkRoom(*grabbed_->cellItem, cursor())) return false;
   place(grabbed_->cellItem, grabbed_->ClonedSyousai, cursor());
   deleteCell(grabbed_);
   rePositionEnd();

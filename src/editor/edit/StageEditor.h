@@ -43,6 +43,8 @@ public:
   /// Places an object with a copy of `syousai`. Tells the player why not, except where the cell is taken.
   bool putCell(const Row& putCellItem, const std::shared_ptr<CellItemSyousai>& syousai, Vec2 position);
   bool putLayerCheck(const CellItem& putCellItem, Vec2 position) const;
+  /// Whether the cell holds as many of the object's layer as may share one.
+  bool isFull(const CellItem& row, Vec2 position) const;
   static bool checkLayer(CellItem::Layer putedLayer, CellItem::Layer putLayer);
   /// Tells the player when the cost does not fit.
   bool putCheckCost(int cost) const;
@@ -62,6 +64,8 @@ public:
   Signal<> onGrabChanged;
 
 private:
+  /// These tell the player what is too many.
+  bool checkRoom(const CellItem& row, Vec2 position) const;
   bool checkCounts(const CellItem& row) const;
   void place(const Row& row, const std::shared_ptr<CellItemSyousai>& syousai, Vec2 position);
 

@@ -6,6 +6,7 @@
 #include "editor/objects/CellRows.h"
 #include "engine/Strings.h"
 #include "engine/draw/Renderer.h"
+#include "engine/physics/Body.h"
 
 namespace {
 
@@ -60,6 +61,15 @@ std::string CellItem::getPrefabPath() const { return "CustomMap/Cell/" + getPref
 int CellItem::Cost(const CellItemSyousai* syousai) const {
   if (!costIsTextLength || !syousai || !syousai->TextInput) return cost;
   return cost + text::length(*syousai->TextInput);
+}
+
+bool CellItem::isLoose() const {
+  if (knownLoose) return *knownLoose;
+  const auto prefab = Templates::example(getPrefabPath());
+  const auto canMove = [](const Ref<Body>& body) {
+    return body->type == BodyType::Dynamic && !(body->freezeX && body->freezeY);
+  };
+  return *(knownLoose = prefab && std::ranges::any_of(prefab->getAllBelow<Body>(), canMove));
 }
 
 Sprite CellItem::GetIconSprite() const {

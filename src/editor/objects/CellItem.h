@@ -85,6 +85,7 @@ struct CellItem {
   /// The description; may be empty.
   std::string setsumei = {};
   mutable Sprite iconSprite = {};
+  mutable std::optional<bool> knownLoose = {};
 
   std::string getPrefabFolderName() const { return nameOf(scrollItemType); }
   /// For `Templates::create`.
@@ -92,6 +93,16 @@ struct CellItem {
   /// `syousai` is the set that the object is placed from, or its own copy; null for a row without one.
   int Cost(const CellItemSyousai* syousai) const;
   bool IsOnlyObject() const { return maxPutableNum == 1; }
+  /// Whether a cell may hold several of a layer.
+  static bool stacks(Layer layer) { return layer == Layer::Note || layer == Layer::LineControl; }
+  /// How many. Overlapping objects cost time by the square of their number; this is two notes of every instrument.
+  static constexpr int mostStacked = 64;
+  /// Heavy objects are counted together.
+  bool isHeavy() const { return scrollItemType == ScrollItemType::Obj || scrollItemType == ScrollItemType::Enemy; }
+  static constexpr int mostHeavy = 50;
+  /// So are those that fall or can be pushed.
+  bool isLoose() const;
+  static constexpr int mostLoose = 1000;
   Sprite GetIconSprite() const;
 };
 std::string nameOf(CellItem::Layer layer);

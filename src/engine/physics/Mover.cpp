@@ -59,7 +59,7 @@ void Mover::refuseNonNumbers() {
 
 void Mover::load(float seconds) {
   refuseNonNumbers();
-  const bool stuck = body.freezeX && body.freezeY;
+  const bool stuck = isPinned();
   const b2BodyType type = toBox2d(body.type);
   if (inner->GetType() != type) inner->SetType(type), massDue = true;
   if (inner->IsEnabled() != body.simulated) inner->SetEnabled(body.simulated);
@@ -77,9 +77,8 @@ void Mover::load(float seconds) {
   steps = countSteps(seconds);
 }
 
-/// What a body passes between two steps it never touches, and Box2D moves none farther than b2_maxTranslation in one.
 int Mover::countSteps(float seconds) const {
-  constexpr float longest = 0.6f;
+  constexpr float longest = 0.99f * b2_maxTranslation;  // Box2D moves none farther in a step
   if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return 1;
   const Vec2 gain = force_ == Vec2() ? Vec2() : force_ * (seconds / inner->GetMass());
   const float way = (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
@@ -159,6 +158,8 @@ bool Mover::takeBack() {
   body.angularVelocity = restAngularVelocity_ + degrees(inner->GetAngularVelocity()) * turn_;
   if (body.freezeX) body.velocity.x = 0;
   if (body.freezeY) body.velocity.y = 0;
+  constexpr float longest = 1;
+  parts = std::max(1, int(std::ceil((inner->GetWorldCenter() - centre_).Length() / longest)));
   return inner->GetWorldCenter() != centre_ || inner->GetAngle() != angle_;
 }
 
@@ -168,16 +169,23 @@ int Mover::depth() const {
   return depth;
 }
 
-void Mover::moveObject() {
+void Mover::movePart() {
   // Applies the displacement, not the position, so that a parent that moved in the same step carries the object along
   // and unchanged coordinates stay exact.
   GameObject& object = body.object();
-  const float turn = inner->GetAngle() - angle_;
-  Vec2 way = fromBox2d(turn == 0 ? inner->GetWorldCenter() - centre_ : inner->GetPosition() - origin_);
+  const auto share = [this](auto whole) { return parts > 1 ? 1.0f / float(parts) * whole : whole; };
+  const float turn = share(inner->GetAngle() - angle_);
+  Vec2 way = fromBox2d(share(turn == 0 ? inner->GetWorldCenter() - centre_ : inner->GetPosition() - origin_));
   if (body.freezeX) way.x = 0;
   if (body.freezeY) way.y = 0;
   if (turn != 0) object.setWorldRotation(Quat::turn(degrees(turn)) * object.worldRotation());
   if (way != Vec2()) object.setWorldPosition(object.worldPosition() + Vec3(way));
+  if (parts-- > 1) {
+    centre_ += toBox2d(way);
+    origin_ += toBox2d(way);
+    angle_ += turn;
+    return;
+  }
   notePlace();
   version_ = object.version();
   placed_ = (fromBox2d(inner->GetPosition()) - object.worldPosition().xy()).length() < 1e-4f;

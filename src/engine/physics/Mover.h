@@ -29,9 +29,12 @@ struct Mover {
   void begin(int turn, float seconds);
   /// After each step: reads the velocity back; true when the body moved.
   bool takeBack();
-  /// Parents come before their children.
-  void moveObject();
+  /// Moves the object by the next of the step's `parts`, each no longer than a cell. Parents come before their
+  /// children.
+  void movePart();
   int depth() const;
+  /// It can turn, but not move.
+  bool isPinned() const { return body.freezeX && body.freezeY; }
 
   Body& body;
   b2World& world;
@@ -39,9 +42,10 @@ struct Mover {
   std::vector<Shape*> shapes;
   bool massDue = true;
   /// In how many steps a body can go its way in a tick, and in how many this one does.
-  static constexpr std::array turns = {1, 6, 24};
+  static constexpr std::array turns = {1, 2, 4, 16};
   int steps = 1;
-  Vec2 before;  // its velocity before the tick
+  int parts = 1;  // of the last step's way that are left
+  Vec2 before;    // its velocity before the tick
 
 private:
   void refuseNonNumbers();

@@ -22,7 +22,7 @@ bool isOfDynamicBody(const Shape& shape) {
 bool overlap(const Shape& a, const Shape& b) {
   for (const Convex& p : a.parts)
     for (const Convex& q : b.parts)
-      if (gap(p, q) < -leastOverlap) return true;
+      if (gap(p, q) < -std::max(a.least, b.least)) return true;
   return false;
 }
 

@@ -173,7 +173,20 @@ bool Shape::see() {
     box.add(b.low);
     box.add(b.high);
   }
+  least = leastOverlap;
+  lastMiddle_ = std::exchange(middle_, box.centre());
   return true;
+}
+
+void Shape::narrowToWay() {
+  constexpr float halfWidth = 0.01f, leastOnTheWay = 0.05f;
+  const Vec2 way = middle_ - lastMiddle_;
+  if (parts.empty() || way.length() < halfWidth) return;
+  const Vec2 side = Vec2{-way.y, way.x} / way.length() * halfWidth;
+  parts = {{{lastMiddle_ - side, middle_ - side, middle_ + side, lastMiddle_ + side}, 4, 0}};
+  box = parts[0].bounds();
+  least = leastOnTheWay;
+  fresh_ = true;
 }
 
 }  // namespace engine

@@ -43,6 +43,9 @@ struct Shape {
   void release();
   /// Updates its world transform; true if that changed.
   bool see();
+  /// Leaves only the way of its middle since it was last seen, until it is seen again: what a fast body merely grazes
+  /// between two ticks doesn't touch it.
+  void narrowToWay();
   /// Since it was last seen.
   bool hasMoved() const { return seen_ != object->version(); }
   bool isOn() const { return collider && (!mover || mover->body.simulated); }
@@ -57,7 +60,8 @@ struct Shape {
 
   std::vector<Convex> parts;  // in the world
   Box box;
-  int proxy = -1;  // of the overlap pass
+  float least = leastOverlap;  // that counts
+  int proxy = -1;              // of the overlap pass
   unsigned long proxySerial = 0;
   bool moved = false;
   std::vector<TileTouch> under;
@@ -77,6 +81,7 @@ private:
   unsigned fitted_ = 0, seen_ = 0;
   bool known_ = false;
   bool fresh_ = true;  // not seen since its values changed
+  Vec2 middle_, lastMiddle_;
 };
 
 }  // namespace engine

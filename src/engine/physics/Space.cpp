@@ -14,6 +14,11 @@ constexpr int velocityRounds = 8;
 // Many, since most things are moved by writing their position, which may lie inside a wall.
 constexpr int positionRounds = 16;
 
+// A user stage can hold hundreds of large screws in each other's way, or of loose blocks, whose contacts would stop the
+// game. Past the first limit what only turns meets nothing but loose things, and past the second those don't meet each
+// other.
+constexpr int manyContacts = 1000, mostContacts = 6000;
+
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
 }
@@ -145,12 +150,11 @@ void Space::step(float seconds) {
     if (turn > 1 && std::ranges::none_of(movers_, [&](const auto& mover) { return mover->steps == turn; })) continue;
     for (const auto& mover : movers_) mover->begin(turn, seconds);
     for (int i = 0; i < turn; i++) {
-      if (turn > 1) touches.step++;
       world_.Step(seconds, velocityRounds, positionRounds);
-      moveObjects();
-      findOverlaps(turn == 1);
+      moveObjects(turn == 1);
     }
   }
+  if (touches.step > 0) touches.step++, findOverlaps(true);
   std::erase_if(shapes_, [](const auto& shape) { return !shape->collider; });
   touches.deliver();
 }
@@ -181,20 +185,33 @@ void Space::fitHinges() {
   }
 }
 
-void Space::moveObjects() {
+/// The slow ones go first. The fast ones then touch what they pass, part by part.
+void Space::moveObjects(bool isFirstTurn) {
   std::vector<std::pair<int, Mover*>> moved;
   for (const auto& mover : movers_)
     if (mover->takeBack()) moved.emplace_back(mover->depth(), mover.get());
   std::stable_sort(moved.begin(), moved.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (const auto& [depth, mover] : moved) mover->moveObject();
+  if (isFirstTurn) {
+    for (const auto& [depth, mover] : moved)
+      if (mover->parts == 1) mover->movePart();
+    findOverlaps(true);
+  }
+  const auto isUnderWay = [](const auto& one) { return one.second->parts > 0; };
+  while (std::ranges::any_of(moved, isUnderWay)) {
+    for (const auto& [depth, mover] : moved)
+      if (mover->parts > 0) mover->movePart();
+    touches.step++;
+    findOverlaps(false);
+  }
 }
 
-/// After the first turn only what moved since can touch something new.
+/// While the fast ones are on their way only what moved can touch something new.
 void Space::findOverlaps(bool ofAll) {
   const bool layersChanged = std::exchange(layersChanged_, false);
   for (const auto& shape : shapes_) {
     if (!shape->collider || shape->tiles) continue;
     const bool changed = shape->see() || shape->proxy < 0;
+    if (changed && !ofAll) shape->narrowToWay();
     if (!shape->isOn()) {
       overlaps_.take(*shape);
       shape->under.clear();
@@ -215,7 +232,7 @@ void Space::findTiles(Shape& shape) {
   if (shape.box.empty()) return;
   for (Shape* layer : layers_)
     if ((shape.trigger || layer->trigger) && Physics::collide(shape.object->layer, layer->object->layer))
-      layer->tiles->find(shape.parts, shape.box, -leastOverlap, shape.under);
+      layer->tiles->find(shape.parts, shape.box, -shape.least, shape.under);
 }
 
 std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
@@ -242,6 +259,11 @@ std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
 // What Box2D asks
 
 bool Space::ShouldCollide(b2Fixture* a, b2Fixture* b) {
+  const auto isLoose = [](const b2Fixture* f) {
+    return f->GetBody()->GetType() == b2_dynamicBody && !shapeOf(f).mover->isPinned();
+  };
+  const int loose = isLoose(a) + isLoose(b), count = world_.GetContactCount();
+  if (loose == 0 ? count >= manyContacts : loose == 2 && count >= mostContacts) return false;
   return Physics::collide(shapeOf(a).object->layer, shapeOf(b).object->layer);
 }
 

@@ -35,7 +35,7 @@ private:
   static Mover* carrierOf(const GameObject& object);
   void freeStuck(Mover& mover);
   void fitHinges();
-  void moveObjects();
+  void moveObjects(bool isFirstTurn);
   void findOverlaps(bool ofAll);
   void findTiles(Shape& shape);
 

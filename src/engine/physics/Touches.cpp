@@ -29,12 +29,22 @@ void Touches::add(Shape& shape, const TileTouch& tile) {
                   shape.trigger || tile.layer->trigger, tile.cell, step});
 }
 
-void Touches::deliver() {
-  const auto less = [](const Touch& a, const Touch& b) { return a.key() < b.key(); };
+/// Leaves the first of those that are the same from step to step, unless it was only left.
+void Touches::dropRepeated() {
   std::sort(now_.begin(), now_.end(),
-            [&](const Touch& a, const Touch& b) { return less(a, b) || (!less(b, a) && a.step < b.step); });
-  now_.erase(std::unique(now_.begin(), now_.end(), [](auto& a, auto& b) { return a.key() == b.key(); }), now_.end());
+            [](const Touch& a, const Touch& b) { return std::tuple(a.key(), a.step) < std::tuple(b.key(), b.step); });
+  auto kept = now_.begin();
+  for (auto first = now_.begin(), next = first; first != now_.end(); first = next) {
+    next = std::find_if(first, now_.end(), [&](const Touch& t) { return t.key() != first->key(); });
+    const bool isLeft = first->trigger && first->step == 0 && std::prev(next)->step < step;
+    if (!isLeft) *kept++ = *first;
+  }
+  now_.erase(kept, now_.end());
+}
 
+void Touches::deliver() {
+  dropRepeated();
+  const auto less = [](const Touch& a, const Touch& b) { return a.key() < b.key(); };
   std::vector<Touch> over;
   auto old = before_.begin();
   for (Touch& touch : now_) {
@@ -45,7 +55,8 @@ void Touches::deliver() {
   }
   over.insert(over.end(), old, before_.end());
   for (const Touch& touch : before_) touch.a->touches_ = touch.b->touches_ = 0;
-  before_ = std::exchange(now_, {});
+  std::swap(before_, now_);
+  now_.clear();
   for (const Touch& touch : before_) touch.a->touches_++, touch.b->touches_++;
 
   for (const Touch& touch : over)

@@ -18,7 +18,9 @@ public:
   /// Sends the exits of a collider that is being destroyed, while it can still be inspected.
   void end(Collider& collider);
 
-  int step = 0;  // of the tick: what is touched first is told first
+  /// Of the tick. What is touched first is told first; triggers that are touched in the first but not in the last one
+  /// are only left.
+  int step = 0;
 
 private:
   struct Touch {
@@ -34,6 +36,7 @@ private:
     int step = 0;
     enum { NotYet, Now, Before } told[2] = {NotYet, NotYet};  // when each side was notified
   };
+  void dropRepeated();
   using Handler = void (Component::*)(const Contact&);
   static bool tell(const Touch& touch, int side, Handler handler, const char* name);
 

@@ -53,7 +53,12 @@ public:
   static void LoadCrisMyData(Action loadedAct);
   /// Banks the points earned since the last call. A floor below 2 leaves nothing to resume.
   static void UpdateCrisUserData(const std::string& receipt, int floor, int winCountInFloor, Action updatedAct);
-  static void BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action refusedAct = {});
+  /// `unpaidAct` runs where the points don't suffice, and `refusedAct` after a refusal.
+  static void BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action unpaidAct,
+                          Action refusedAct);
+  /// The same for one that was begun earlier; the player's row need not be loaded.
+  static void FinishPurchase(const std::string& receipt, int syouhiBP, Action updatedAct, Action unpaidAct,
+                             Action refusedAct);
 
   void created() override;
   void started() override;

@@ -23,7 +23,7 @@ constexpr const char *failureText = "クリスタルタワーデータの更新�
 
 /// Saving the position on the way would put the lobby back.
 void leaveTower() {
-  tower.IsDataLoaded = false;
+  tower = {};
   CommonStatus::resetFieldAndMapPotision();
   SceneChanger::goSceneNoPositionSave(CommonStatus::loadLastFieldName());
 }
@@ -113,18 +113,23 @@ void CrisFloorMainScript::UpdateCrisUserData(const std::string& receipt, int flo
   request->post();
 }
 
-void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action refusedAct) {
-  if (!checkLoaded()) return;
-  auto call = towerCall("BuyCrisItem.php", "crisBuy", refusedAct ? refusedAct : [] {});
+void CrisFloorMainScript::BuyCrisItem(const std::string& receipt, int syouhiBP, Action updatedAct, Action unpaidAct,
+                                      Action refusedAct) {
+  if (checkLoaded()) FinishPurchase(receipt, syouhiBP, updatedAct, unpaidAct, refusedAct);
+}
+
+void CrisFloorMainScript::FinishPurchase(const std::string& receipt, int syouhiBP, Action updatedAct, Action unpaidAct,
+                                         Action refusedAct) {
+  auto call = towerCall("BuyCrisItem.php", "crisBuy", refusedAct);
   call.form = {{"receipt", receipt}, {"syouhi_bp", std::to_string(syouhiBP)}};
   call.send([=](const std::string& reply) -> Action {
     if (isBooked(reply)) return updatedAct;
     if (reply == "No Data Error" || reply == "Minus Error")
-      return [reply, refusedAct] {
-        if (refusedAct) refusedAct();
+      return [reply, unpaidAct] {
+        unpaidAct();
         TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)");
       };
-    const auto again = [=] { BuyCrisItem(receipt, syouhiBP, updatedAct, refusedAct); };
+    const auto again = [=] { FinishPurchase(receipt, syouhiBP, updatedAct, unpaidAct, refusedAct); };
     return [again] { TojiruPopupScript::create("サーバエラー(Code:BCI)…(´・ω・｀)", "再通信", again); };
   });
 }

@@ -108,7 +108,13 @@ private:
       TojiruPopupScript::create("もってるBPが足りないよ～");
       return;
     }
-    PrizeExchange::start(keihinItem_.itemClassName, buyNum_, price(), [self = Ref(this)] { self->paid(); });
+    if (PrizeExchange::isPending())
+      PrizeExchange::resume([self = Ref(this)] {
+        self->BuyedAct();
+        self->close();
+      });
+    else
+      PrizeExchange::start(keihinItem_.itemClassName, buyNum_, price(), [self = Ref(this)] { self->paid(); });
   }
 
   void paid() {

@@ -10,9 +10,10 @@ namespace PrizeExchange {
 /// Runs when the points are paid and the prize is in the item box.
 using Done = std::function<void()>;
 
+/// Only while no other is pending.
 void start(const std::string& itemClassName, int num, int price, Done done);
-/// Finishes the exchange that an earlier run left, and then runs the action; at once where there is none. The player's
-/// row must be loaded.
+bool isPending();
+/// Finishes the exchange that is pending, if it can, and then runs the action; at once where there is none.
 void resume(Done then);
 
 }  // namespace PrizeExchange

@@ -53,6 +53,7 @@ void MemberTourokuPopupScript::touroku() {
                    .accessCode = "memberCreate",
                    .newId = "member_id",
                    .message = "通信に失敗しました(´・ω・｀)",
+                   .brokenReplyMessage = "サーバーエラー\n登録に失敗しました(´・ω・｀)",
                    .onFailure = ServiceCall::OnFailure::Report};
   CharaBox::partyString(mss->GetCharaList()).each([&](const char* key, const std::string& text) {
     call.form.emplace_back(key, text);
@@ -63,7 +64,8 @@ void MemberTourokuPopupScript::touroku() {
                                      {"koukai_type", std::to_string(koukaiDropdown->value())},
                                      {"data_type", std::to_string(int(mss->dataType))},
                                      {"member_setsumei", description.empty() ? "説明なし" : description}});
-  call.send([self = Ref(this)](const std::string& res) -> ServiceCall::Action {
+  call.send([self = Ref(this)](const std::string& res) {
+    if (res != "success" && res != "record_max") throw records::BrokenReply("no new party: " + res);
     return [self, res] {
       if (self) self->tourokuSuccess(res);
     };
@@ -71,9 +73,8 @@ void MemberTourokuPopupScript::touroku() {
 }
 
 void MemberTourokuPopupScript::tourokuSuccess(const std::string& res) {
-  if (res != "success") {
-    TojiruPopupScript::create(res == "record_max" ? "登録数が上限を超えています(´・ω・｀)"
-                                                  : "サーバーエラー\n登録に失敗しました(´・ω・｀)");
+  if (res == "record_max") {
+    TojiruPopupScript::create("登録数が上限を超えています(´・ω・｀)");
     return;
   }
   TojiruPopupScript::create("登録が完了しました！（ ・∀・）", [this] {

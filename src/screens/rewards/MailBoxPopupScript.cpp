@@ -81,11 +81,14 @@ void HosyuRecordScript::pushGetButton() {
 
 void HosyuRecordScript::getHosyu(std::function<void()> endAct) {
   mbps->setBusy(true);
-  PendingPresent::receive(mail, [self = Ref(this), popup = mbps, endAct] {
+  const auto received = [self = Ref(this), popup = mbps, endAct] {
     if (!self) return;
     self->object().destroy();
     popup->setBusy(false);
     if (endAct) endAct();
+  };
+  PendingPresent::receive(mail, received, [popup = mbps] {
+    if (popup) popup->updateList();
   });
 }
 

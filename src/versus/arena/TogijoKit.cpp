@@ -2,6 +2,7 @@
 
 #include "core/status/Possessions.h"
 #include "model/CharaBox.h"
+#include "online/FailedRequest.h"
 #include "screens/creatures/Portrait.h"
 
 ServiceCall togijo::partyCall(const std::string& endpoint, const std::string& accessCode, engine::Form before,
@@ -11,7 +12,7 @@ ServiceCall togijo::partyCall(const std::string& endpoint, const std::string& ac
                    .accessCode = accessCode,
                    .form = std::move(before),
                    .message = "通信に失敗しました(´・ω・`)",
-                   .giveUp = [] {}};
+                   .giveUp = failedRequest::stay};
   call.form.emplace_back("strength", std::to_string(box.getBoukenMemberStrength()));
   call.form.emplace_back("max_lv", std::to_string(box.getBoukenMemberMaxLv()));
   call.form.insert(call.form.end(), after.begin(), after.end());

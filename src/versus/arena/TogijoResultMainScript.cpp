@@ -97,9 +97,8 @@ private:
   /// `beforeScore` holds the defeat that was booked before the battle, so the correction takes it out again.
   void updateTogijoScoreData_before() {
     const CharaBox& box = *CommonStatus::charaBox;
-    const int64_t booked = box.getTogijoLoseScore();
-    const int64_t base = togijoWin ? box.getTogijoWinScore() : booked, gain = base + detailScore;
-    plusScore = gain - booked;
+    const int64_t base = togijoWin ? box.getTogijoWinScore() : box.getTogijoLoseScore(), gain = base + detailScore;
+    plusScore = gain - togijo::bookedScore;
     score = beforeScore + plusScore;
     resultScoreText->text = fmt::format("{}{} pt\n\n\n今日のスコア {} pt", togijoWin ? "+ " : "  ", gain, score);
     addScoreText("ベーススコア", base);

@@ -55,6 +55,8 @@ public:
   void randomParSet();
   /// The player has chosen who replaces his fallen creature.
   bool hasReplacement() const { return deathIrekae && ctrl == CTRL_PUSH_IREKAE_CHARA_DEATH; }
+  /// The player can't leave the match any more, though it may not have opened yet.
+  bool isBound() const { return menuActived || battleStarted; }
   /// Destroys the own controller after its next send, so that a give-up arrives.
   void close();
 

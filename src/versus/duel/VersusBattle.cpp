@@ -155,9 +155,13 @@ bool VersusBattle::playChoices() {
 /// Only when nothing is left to play: a faster device removes its controller while this one still shows the last turn.
 void VersusBattle::checkPlayers() {
   if (near_.history->gaveUp || far_.history->gaveUp) return near_.side->battleEnd();
-  if (near_.controller && far_.controller) return;
+  if (!near_.controller || !far_.controller) cutOff("a player's battle controller is gone");
+}
+
+/// The error ends the battle.
+void VersusBattle::cutOff(const char* reason) {
   isCutOff_ = true;
-  throw std::runtime_error("a player's battle controller is gone");
+  throw std::runtime_error(reason);
 }
 
 // The turn

@@ -65,12 +65,14 @@ private:
   bool hasChosen() const;
   void showWaiting();
   void countTime();
+  [[noreturn]] void cutOff(const char* reason);
   void replayPresses();
 
   Player near_, far_;
   bool isTurnPlaying_ = false;
   int turnCnt_ = 0;
   int battleStartTimeCnt = 0, timeLimitCnt = timeLimitCntMax;
+  int waitedFrames_ = 0;
   Ref<Text> battleTimeLimitText;
   bool isShowWinLoseChatMessage = true;
   bool isCutOff_ = false, hasLeft_ = false;

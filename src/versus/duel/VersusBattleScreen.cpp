@@ -73,8 +73,11 @@ void VersusBattle::showWaiting() {
 }
 
 void VersusBattle::countTime() {
-  const bool rests = isTurnPlaying_ || hasChosen() || (far_.mustReplace && !near_.mustReplace);
-  timeLimitCnt = rests ? timeLimitCntMax : timeLimitCnt - 1;
+  const bool waits = waitingFor();
+  waitedFrames_ = waits ? waitedFrames_ + 1 : 0;
+  // His own limit would have ended the battle by now.
+  if (waitedFrames_ > 2 * timeLimitCntMax) cutOff("the opponent has been silent for too long");
+  timeLimitCnt = isTurnPlaying_ || waits ? timeLimitCntMax : timeLimitCnt - 1;
   const bool isShown = timeLimitCnt < timeLimitCntMax - 10;
   battleTimeLimitText->text = isShown ? fmt::format("残り時間：{}", timeLimitCnt / 30) : "";
   battleTimeLimitText->object().parent()->setActive(isShown);

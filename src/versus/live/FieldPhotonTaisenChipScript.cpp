@@ -5,6 +5,7 @@
 #include "core/status/Battle.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
+#include "field/FieldControl.h"
 #include "field/FieldPause.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
@@ -116,8 +117,25 @@ void FieldPhotonTaisenChipScript::frame() {
     tellsOfDisconnection = false;
     TojiruPopupScript::create("通信が切断されました。");
   }
-  if (canStart()) taisenStart();
+  prepareMatch();
   confirmOverdueClaim();
+}
+
+void FieldPhotonTaisenChipScript::prepareMatch() {
+  if (!canStart()) {
+    boundFrames_ = 0;
+    return bind(false);
+  }
+  // The other may be behind a menu. He is the first to be bound then, when he is back.
+  const bool isAwaited = enemyChip->getBpcs()->isBound();
+  bind(isAwaited || ++boundFrames_ < CommonFunc::castTime(60));
+  if (isAwaited) taisenStart();
+}
+
+void FieldPhotonTaisenChipScript::bind(bool isBound) {
+  if (std::exchange(isBound_, isBound) == isBound) return;
+  if (const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId())) own->menuActived = isBound;
+  if (const auto player = FieldControl::find()) player->setControlStop(isBound);
 }
 
 /// The tile's owner may be slow, or mean harm.
@@ -133,12 +151,16 @@ void FieldPhotonTaisenChipScript::confirmOverdueClaim() {
 bool FieldPhotonTaisenChipScript::canStart() const {
   // A talk doesn't hinder it: the other device begins now too.
   if (!sentouKanouFlg || !fieldRuns()) return false;
+  // Whoever walks may have left the tile before he can be held.
+  if (const auto player = FieldControl::find(); !player || player->walking) return false;
   if (playerId != CommonStatus::getKaniId() || enemyChip->playerId == playerId) return false;
   // An opponent who has made choices is still at the end of his last battle.
   return isReady() && enemyChip->isReady() && enemyChip->getBpcs()->history->choices.empty();
 }
 
 void FieldPhotonTaisenChipScript::taisenStart() {
+  isBound_ = false;  // from here on the battle holds the player
+  FieldControl::find()->setControlStop(false);
   get<NetworkObject>()->takeOver();
   machingFlg = true;
   sentouKanouFlg = false;

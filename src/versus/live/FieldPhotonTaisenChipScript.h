@@ -6,7 +6,8 @@
 #include "versus/live/PartyTexts.h"
 
 /// One of a pair of versus tiles, "FieldPhoton/TaisenChip". An avatar that steps on it claims it with its party.
-/// The tile's owner in the room confirms the claim; when both are confirmed, each claimant's device opens the battle.
+/// The tile's owner in the room confirms the claim. When both are confirmed, each claimant's device holds its player
+/// and says so, and opens the battle once the other has said it too: it opens on both devices or on neither.
 class FieldPhotonTaisenChipScript : public Component, public RoomScript, public PartyTexts {
 public:
   // Authored.
@@ -49,7 +50,9 @@ public:
 private:
   static bool isId(const std::string& id) { return !id.empty() && id != "empty" && id != "end"; }
   void confirmOverdueClaim();
+  void prepareMatch();
   bool canStart() const;
+  void bind(bool isBound);
   void taisenStart();
   void chipEnd();
 
@@ -58,4 +61,6 @@ private:
   int updateIdTime = 0, updateIdTimeCnt = 0;
   int emptySendCnt = 0;
   int unconfirmedFrames_ = 0;
+  bool isBound_ = false;
+  int boundFrames_ = 0;  // for this opponent
 };

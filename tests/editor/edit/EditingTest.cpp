@@ -118,6 +118,17 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_FALSE(put("E1", 50, 5));
   EXPECT_TRUE(takeMessage().starts_with("敵や爆弾等"));
 
+  for (int i = 0; i < 64; i++) ASSERT_TRUE(put(i % 2 ? "n0" : "o", 0, 9));
+  EXPECT_FALSE(put("n1", 0, 9));
+  EXPECT_EQ(takeMessage(), "同じ場所に重ねられるのは64個までだよ（ ・∀・）");
+  EXPECT_TRUE(put("n1", 1, 9));
+  editor().rePositionCell(editor().cellsAt({1, 9}).at(0));
+  moveTo(0, 9);
+  EXPECT_FALSE(editor().rePositionDecide());
+  EXPECT_TRUE(takeMessage().starts_with("同じ場所に"));
+  editor().rePositionEnd();
+  EXPECT_FALSE(editor().moveCell(*editor().cellsAt({1, 9}).at(0), {0, 9}));
+
   EXPECT_TRUE(put("S", 1, 0));
   EXPECT_EQ(line(2), ". S");
   detail().totalCostMax = detail().totalCost + 1;
@@ -125,6 +136,15 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_FALSE(put("S", 3, 0));
   EXPECT_TRUE(takeMessage().starts_with("容量を超えました"));
   EXPECT_EQ(line(4), ". S 1 .");
+
+  edit(Rows(20, std::string(50, 'a')), "a AN1");
+  EXPECT_FALSE(put("19b", 0, 30));
+  EXPECT_EQ(takeMessage(), "落ちたり押されたりするオブジェは計1000個まで置けるよ（ ・∀・）");
+  EXPECT_TRUE(put("1", 0, 30));
+
+  edit(Rows(4, std::string(50, 'r')), "r M61");
+  EXPECT_FALSE(put("M63", 0, 30));
+  EXPECT_EQ(takeMessage(), "回転するオブジェは計200個まで置けるよ（ ・∀・）");
 }
 
 TEST_F(Editing, ATestPlayReturnsToTheSamePlaceAndObject) {

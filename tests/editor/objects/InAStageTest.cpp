@@ -104,4 +104,13 @@ TEST_F(ObjectsInAStage, MetalOilLeadsCurrentAcrossItsCell) {
   }
 }
 
+TEST_F(ObjectsInAStage, BarrelsInTouchingCellsPassThePlayerOn) {
+  for (const char* power : {"20", "50", "100"}) {
+    play({"....G.", "......", "......", "......", "....b.", "S...b.", "######"}, std::string("b TR2 発射力=") + power);
+    driver.key("right", 25);
+    driver.frames(200);
+    EXPECT_TRUE(World::find("FieldCustomGoalPopup")) << power;
+  }
+}
+
 }  // namespace

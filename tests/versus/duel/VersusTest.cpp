@@ -221,6 +221,25 @@ TEST_F(Versus, APlayerWhoDoesNotChooseTimesOut) {
   expectCutOff(giko);
 }
 
+TEST_F(Versus, AnOpponentWhoStaysSilentIsGone) {
+  RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
+  giko.run("expect error the opponent has been silent for too long");
+  shi.run(fmt::format("expect error {}", cutOff));
+  giko.run("timelimit 150");
+  match(giko, shi);
+  play(giko, shi, 0);
+  giko.run("press TatakauButton");
+  giko.run("press Waza0");
+  giko.run("frames 280");
+  EXPECT_NE(giko.run("tree").find("BattleBox"), std::string::npos);
+  for (RemoteGame* game : {&giko, &shi}) {
+    EXPECT_TRUE(game->shows("tree", "通信が切断されました。"));
+    game->run("frames 30");
+    game->run("press TojiruPopupButton");
+  }
+  expectFreed(giko);
+}
+
 TEST_F(Versus, ASpectatorSeesPressesAndCanLeaveButNotComeLate) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ"), &watcher = join("モララー");
   watcher.run("stand red1 2 -4");

@@ -439,7 +439,7 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   const int64_t controller = peer.create("FieldPhoton/BattlePhotonCPU");
   ASSERT_TRUE(until([&] { return tile->enemyChip->isReady(); }));
 
-  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected) {
+  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected, bool started = true) {
     ValueList claim, state;
     claim.write(30, 0, id, id);
     PartyTexts{creature, "5", "0", "", "", "", "///"}.writeParty(claim);
@@ -447,7 +447,7 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
     peer.sendState(tileId, claim);
     state.write(id, id, 0, 0, 0, selected, false, false, false, 0, 1, 0, 0);
     for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
-    state.write(true);
+    state.write(started);
     peer.sendState(controller, state);
     hear(peer);
   };
@@ -463,6 +463,9 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   pretend("peer001", seven, false);
   EXPECT_FALSE(VersusBattle::current()) << "more than a party can have";
   peer.show({.playerId = "peer001"});
+  pretend("peer001", "Chara00001", false, false);
+  EXPECT_FALSE(VersusBattle::current()) << "he may still walk away";
+  EXPECT_FALSE(FieldControl::find()->checkControlable()) << "but this player has given his word";
   pretend("peer001", "Chara00001", false);
   ASSERT_TRUE(VersusBattle::current());
 
