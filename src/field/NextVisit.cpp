@@ -84,6 +84,16 @@ bool NextVisit::isSafe(Vec3 place) const {
          (!falls_ || hasGround(body));
 }
 
+Vec3 NextVisit::landing(Vec3 place) const {
+  constexpr float farthest = 150;
+  if (!falls_) return place;
+  for (float fall = 0; fall < farthest; fall += drop) {
+    const Vec3 at = place - Vec3{0, fall};
+    if (hasGround({body_.low + at.xy(), body_.high + at.xy()})) return at;
+  }
+  return place;
+}
+
 bool NextVisit::isInWall(const Box& body) const {
   constexpr float yielding = 0.1f;  // physics frees a body that is no deeper in
   const Box core = grown(body, -yielding);

@@ -142,6 +142,11 @@ TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {
   afterClosing();
   driver.frames(60);
   EXPECT_NEAR(position().y, stood.y, 0.1f);
+
+  // A rest stand saves the place also of whoever jumps at it.
+  CommonStatus::setFieldAndMapPotision("Field90031", 3, stood.y + 1, 0);
+  reload();
+  EXPECT_NEAR(position().x, 3, 0.1f);
 }
 
 TEST_F(FootholdTest, BesideAConveyorHisPlaceIsClearOfWhatItCarries) {
