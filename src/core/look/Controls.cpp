@@ -28,9 +28,7 @@ std::optional<Sheet> disc(const std::string& name) {
 const bool isSource = [] { return pictures::addSource(disc), true; }();
 
 Ref<Disc> disc(Parent parent, const std::string& name, Vec2 at, float width) {
-  const auto disc = group(parent, name, {at.x, at.y, width, width})->add<Disc>();
-  disc->sprite = sprites::get(fmt::format("Disc/{}", std::lround(width / pixel)));
-  return disc;
+  return group(parent, name, {at.x, at.y, width, width})->add<Disc>();
 }
 
 }  // namespace
@@ -39,7 +37,10 @@ void Disc::draw(Painter& painter) {
   const auto button = get<Button>();
   const bool isDown = button && button->state() == Button::State::Pressed;
   const PixelGrid grid(painter, object());
-  const float unit = grid.pictureUnit(pixel);
+  const float unit = grid.whole(pixel);
+  // As many pixels as make the size that can be touched.
+  if (const long width = std::lround(object().size().x / unit); std::exchange(width_, width) != width)
+    sprite = sprites::get(fmt::format("Disc/{}", width));
   const Rect area = Rect::around({}, sprite.pixels() * unit), snapped = grid.snap(area);
   const Color lit = isDown ? Color{1.6f, 1.5f, 1.1f, 1} : Color();
   painter.sprite(sprite, area + Vec2{snapped.left - area.left, snapped.bottom - area.bottom}, {color * lit});

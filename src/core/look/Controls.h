@@ -25,6 +25,9 @@ class Disc : public Image {
 public:
   void draw(Painter& painter) override;
   static void describe(Description& d) { Image::describe(d); }
+
+private:
+  long width_ = 0;  // of the sprite, in pixels
 };
 
 }  // namespace look

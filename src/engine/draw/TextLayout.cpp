@@ -52,6 +52,8 @@ enum class Boundary { Phrase, Clause, Word, Part };
 
 bool isHiragana(char32_t c) { return c >= U'ぁ' && c <= U'ゖ'; }
 
+bool isKatakana(char32_t c) { return c >= U'ァ' && c <= U'ー'; }
+
 bool isKanji(char32_t c) { return (c >= U'一' && c <= U'鿿') || c == U'々'; }
 
 /// Words are guessed: one ends where its hiragana do.
@@ -63,6 +65,8 @@ bool isBoundary(Boundary boundary, const Glyphs& glyphs, size_t at) {
   if (isIn(U"。、！？", before)) return true;
   if (boundary == Boundary::Clause) return false;
   if (isIn(U"おご", before)) return false;  // honorific prefixes
+  const bool isAlone = at + 1 == glyphs.size() || !isKatakana(glyphs[at + 1].character);
+  if (isIn(U"ネヨゾ", after) && isAlone) return false;  // the end of a sentence, as in 行くヨ
   if (boundary == Boundary::Word && at > 1 && isKanji(glyphs[at - 2].character) && isKanji(after) &&
       isIn(U"いきぎしちびみりえけげせねべめれ", before))
     return false;
@@ -161,7 +165,7 @@ void TextLayout::breakLines(float limit) {
         if (better.size() <= breaks.size() && std::ranges::all_of(better, isClean)) breaks = better;
       }
     };
-    if (!breaks.empty()) {
+    if (style_.keepsWords && !breaks.empty()) {
       keepWhole(0);
       // A last line of a character or two can be a whole word. It had better take the word before it along.
       if (paragraph.size() - breaks.back() <= strayLength) keepWhole(strayLength);

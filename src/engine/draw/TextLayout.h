@@ -22,6 +22,8 @@ struct TextStyle {
   Rise rise = Rise::Top;
   float lineSpacing = 1;
   bool wraps = true;
+  /// Words aren't cut at the end of a line if that takes no more lines. What follows can then change the lines before.
+  bool keepsWords = true;
   /// <color=#RRGGBB>, <color=red>, <size=30>, <b>, each with its end; nested. What is not a whole tag is text.
   bool tags = true;
   float outline = 0;
@@ -133,6 +135,7 @@ void TextStyle::describe(Description& d) {
   field("rise", &TextStyle::rise);
   field("lineSpacing", &TextStyle::lineSpacing);
   field("wraps", &TextStyle::wraps);
+  field("keepsWords", &TextStyle::keepsWords);
   field("tags", &TextStyle::tags);
   field("outline", &TextStyle::outline);
   field("outlineColor", &TextStyle::outlineColor);

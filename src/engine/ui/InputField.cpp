@@ -256,6 +256,7 @@ void InputField::show() {
   if (!label) return;
   label->tags = false;
   label->wraps = kind == Kind::Lines;
+  label->keepsWords = false;  // else each key could change the lines before it
   label->text = shown();
   follow();
 }

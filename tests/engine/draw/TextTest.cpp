@@ -115,6 +115,7 @@ TEST(TextLayout, KeepsClausesAndWordsWholeIfThatTakesNoMoreLines) {
       {"今日は受け取り済みです。", 10, {"今日は受け取り", "済みです。"}},      // but better there than within a word
       {"下のプレゼントです", 8, {"下のプレゼントで", "す"}},                   // the boundary comes too early
       {"あいう。えおかきくけこ", 6, {"あいう。えお", "かきくけこ"}},           // it would take a third line
+      {"明日ここに書き込んでネ(*ﾟーﾟ)", 11, {"明日ここに", "書き込んでネ(*ﾟーﾟ)"}},
   };
   for (const auto& row : table) EXPECT_EQ(wrapped(row.text, row.width), row.lines) << row.text;
 }

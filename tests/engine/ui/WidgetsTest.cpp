@@ -1,6 +1,7 @@
 #include "Hand.h"
 #include "engine/Strings.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Utf16.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Layout.h"
@@ -172,6 +173,23 @@ TEST_F(Widgets, AnInputMethodFinishesItsWordsFirst) {
   button("elsewhere", {0, 400});
   tap({0, 400});
   EXPECT_EQ(taken(), "end:今日\nは elsewhere") << "a tap beside it ends the writing first";
+}
+
+TEST_F(Widgets, LinesThatAreWrittenStayAsTheyAre) {
+  const auto text = field(InputField::Kind::Lines);
+  tap({});
+  std::vector<size_t> before;
+  for (const char32_t c :
+       utf16::characters("昨日はじめて塔の上まで登りました。支配者が強くて、二回も負けてしまいました。")) {
+    write(utf16::text(std::u32string(1, c)).c_str());
+    frames(1);
+    std::vector<size_t> starts;
+    for (const auto& line : text->label->layout().lines()) starts.push_back(line.first);
+    ASSERT_GE(starts.size(), before.size());
+    EXPECT_TRUE(std::equal(before.begin(), before.end(), starts.begin())) << text->text();
+    before = starts;
+  }
+  EXPECT_EQ(before.size(), 2u);
 }
 
 TEST_F(Widgets, ACompositionIsKeptWhenTheWritingEnds) {
