@@ -6,6 +6,7 @@
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
+#include "core/look/NeedsReading.h"
 #include "core/status/Battle.h"
 #include "core/status/Possessions.h"
 #include "engine/draw/Canvas.h"
@@ -113,6 +114,7 @@ namespace {
 
 const DefineTemplate listTemplate("Battle/Irekae/IrekaeList", [](GameObject& root) {
   const auto window = look::popup(root, "IrekaeWindow", {0, 700 - canvas::size().y / 2, 880, 1360}, "いれかえ");
+  window->object().add<look::NeedsReading>();
   look::list(window, "IrekaeListBox", {0, 40, 840, 1160}, 12);
   const auto back = look::button(window, "IrekaeBackButton", {0, -610, 420, 100}, "もどる", look::Skin::Quiet);
   back->takesBackKey = true;

@@ -6,6 +6,7 @@
 #include "battle/BattleMikataScript.h"
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
+#include "core/look/NeedsReading.h"
 #include "core/status/Battle.h"
 #include "core/status/Possessions.h"
 #include "core/status/Story.h"
@@ -160,6 +161,7 @@ namespace {
 /// It stands at the foot of the screen, `more` units higher than the least screen allows.
 Ref<look::Plate> listPopup(GameObject& root, const char* name, const char* title, float more = 0) {
   const auto window = look::popup(root, name, {0, 700 + (more - canvas::size().y) / 2, 880, 1360 + more}, title);
+  window->object().add<look::NeedsReading>();
   const auto close = look::button(window, "BackButton", {0, -610 - more / 2, 420, 100}, "もどる", look::Skin::Quiet);
   close->takesBackKey = true;
   close->listen([popup = Ref<GameObject>(root)] { popup->destroy(); });

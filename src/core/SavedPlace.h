@@ -7,3 +7,5 @@
 void saveFieldAndPlace(const std::string& fieldName);
 /// The same for the active scene, if that is a field.
 void savePlaceOnField();
+/// Has he come to the active field from another one, rather than from a save?
+bool cameFromField();

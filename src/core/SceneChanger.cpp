@@ -7,11 +7,15 @@
 #include "core/status/Position.h"
 #include "core/status/Story.h"
 
+static bool isFromField = false;
+
 static bool isInField() { return Scenes::active().starts_with("Field"); }
 
 void savePlaceOnField() {
   if (isInField()) saveFieldAndPlace(Scenes::active());
 }
+
+bool cameFromField() { return isFromField; }
 
 namespace SceneChanger {
 namespace {
@@ -53,11 +57,13 @@ void goSceneNoPositionSave(const std::string& sceneName) {
 }
 
 void nextField(const std::string& nextFieldSceneName, float nextX, float nextY, int direct) {
-  if (isInField()) {
+  const bool isPassedOn = isInField();
+  if (isPassedOn) {
     placePlayer(nextX, nextY, direct);
     saveFieldAndPlace(nextFieldSceneName);
   }
   loadScene(nextFieldSceneName);
+  isFromField = isPassedOn;
 }
 
 void warpSameField(float nextX, float nextY, int direct) {
@@ -75,6 +81,7 @@ std::string savedField() {
 }
 
 void loadScene(const std::string& sceneName) {
+  isFromField = false;
   coreHooks.leaveFieldRoom();
   CommonFunc::cleanMemory();
   Scenes::load(sceneName);

@@ -150,7 +150,7 @@ Ref<GameObject> GameDriver::findAtRest(const std::string& name, int index) const
     if (i == longest) return object;
     App::step();
     const bool isAtRest = object && object->isActiveInTree() && !object->isDying() && middleOf(*object) == before;
-    const auto question = isAtRest ? object->get<look::NeedsReading>() : nullptr;
+    const auto question = isAtRest ? object->getUpwards<look::NeedsReading>() : nullptr;
     if (isAtRest && !isBehindBusyOverlay(before) && !(question && question->isUnread(before))) return object;
   }
 }

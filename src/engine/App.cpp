@@ -11,6 +11,7 @@
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "engine/World.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
@@ -43,6 +44,9 @@ bool startVideo() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);
   }
+  // In Debian 14, SDL 2 runs on SDL 3 and turns this on: sizes would count in pixels, and a scaled desktop under
+  // Wayland would show a small window.
+  SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // SDL falls back to this driver when there is no display.
   if (options.hidden || SDL_getenv("SDL_VIDEODRIVER") || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0)
@@ -52,15 +56,12 @@ bool startVideo() {
   return false;
 }
 
-/// Shrinks the wanted size, in proportion, until the window and its title bar fit on the desktop.
 void fitToDisplay() {
-  constexpr int titleBar = 48;
   SDL_Rect usable;
   if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return;
-  const int height = usable.h - titleBar;
-  if (height <= 0 || height >= options.height) return;
-  options.width = options.width * height / options.height;
-  options.height = height;
+  const auto size = device::fitWindow({options.width, options.height}, device::desktopScale(), {usable.w, usable.h});
+  options.width = size.width;
+  options.height = size.height;
 }
 
 bool openWindow() {
@@ -90,6 +91,15 @@ bool openWindow() {
   gl::setReady(true);
   measure();
   return true;
+}
+
+using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+
+/// Valid as long as the picture.
+Surface surfaceOf(Picture& picture) {
+  return {SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
+                                             picture.width * 4, SDL_PIXELFORMAT_RGBA32),
+          SDL_FreeSurface};
 }
 
 void windowChanged(int change) {
@@ -146,6 +156,20 @@ bool App::open(const AppOptions& wanted) {
   return !options.pictures || openWindow();
 }
 
+void App::setIcon(const std::string& name) {
+  if (!window || options.hidden) return;
+  auto sheet = pictures::load(name);
+  if (!sheet) return;
+  // Desktops shrink it without blur to all usual sizes: 16, 24, 32 and 48 pixels.
+  constexpr int size = 96;
+  Picture icon(size, size);
+  const Surface small = surfaceOf(sheet->picture), large = surfaceOf(icon);
+  if (!small || !large) return;
+  SDL_SetSurfaceBlendMode(small.get(), SDL_BLENDMODE_NONE);
+  SDL_BlitScaled(small.get(), nullptr, large.get(), nullptr);
+  SDL_SetWindowIcon(window, large.get());
+}
+
 void App::step() { World::step(); }
 
 void App::run() {
@@ -176,10 +200,7 @@ bool App::draw() {
 bool App::capture(const std::filesystem::path& file) {
   if (!draw()) return false;
   Picture picture = screen::read();
-  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
-      SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32, picture.width * 4,
-                                         SDL_PIXELFORMAT_RGBA32),
-      SDL_FreeSurface);
+  const Surface surface = surfaceOf(picture);
   if (surface && IMG_SavePNG(surface.get(), file.c_str()) == 0) return true;
   log::error("the picture {} can't be written: {}", file.string(), IMG_GetError());
   return false;

@@ -11,7 +11,7 @@ namespace engine {
 
 struct AppOptions {
   std::string title;
-  /// In window coordinates, which are pixels on most screens.
+  /// In window coordinates, which are pixels on most screens. A scaled desktop enlarges a visible window.
   int width = 540, height = 960;
   /// Runs without a screen.
   bool hidden = false;
@@ -24,6 +24,8 @@ class App {
 public:
   /// Logs an error and returns false when no window can be opened. A second call reconfigures the open one.
   static bool open(const AppOptions& options);
+  /// A square picture of pixel art for title bars and task lists.
+  static void setIcon(const std::string& picture);
   /// One frame, as fast as it goes.
   static void step();
   /// Frames at the pace of `Time::fps`, until `device::quit` or the window's end.

@@ -53,7 +53,7 @@ Vec3 Foothold::entrance() const {
 
 /// The save is that of an older game, or the map has changed since.
 void Foothold::leaveBadPlace() {
-  if (nextVisit_->isSafe(now().position) || entrance() == Vec3()) return;
+  if (nextVisit_->isSafe(nextVisit_->landing(now().position)) || entrance() == Vec3()) return;
   object().setWorldPosition(entrance());
   player_->setNowPosition();
   place_ = last_ = now();
@@ -70,7 +70,8 @@ void Foothold::tick() {
   if (!player_) return;
   if (!nextVisit_) {
     nextVisit_.emplace(*player_);
-    leaveBadPlace();
+    // A door leads where it leads.
+    if (!cameFromField()) leaveBadPlace();
   }
   // He may be on his way into something.
   constexpr int leastTicks = 5;

@@ -11,6 +11,8 @@ namespace {
 
 /// From the side, a saved place may lie so far above its ground.
 constexpr float drop = 0.25f;
+/// And so much of each side needs no ground. At the rim of a ledge he slips off.
+constexpr float rim = 0.1f;
 
 Box grown(const Box& box, float by) { return {box.low - Vec2{by, by}, box.high + Vec2{by, by}}; }
 
@@ -82,6 +84,16 @@ bool NextVisit::isSafe(Vec3 place) const {
          (!falls_ || hasGround(body));
 }
 
+Vec3 NextVisit::landing(Vec3 place) const {
+  constexpr float farthest = 150;
+  if (!falls_) return place;
+  for (float fall = 0; fall < farthest; fall += drop) {
+    const Vec3 at = place - Vec3{0, fall};
+    if (hasGround({body_.low + at.xy(), body_.high + at.xy()})) return at;
+  }
+  return place;
+}
+
 bool NextVisit::isInWall(const Box& body) const {
   constexpr float yielding = 0.1f;  // physics frees a body that is no deeper in
   const Box core = grown(body, -yielding);
@@ -89,13 +101,18 @@ bool NextVisit::isInWall(const Box& body) const {
   return std::ranges::any_of(solids_, isThere) || meetAny(walls_, core, isAny);
 }
 
-/// Of a ground without walls only the tile under his middle counts, as in contacts.
+/// Of a ground without walls only the tile under his middle counts, as in contacts. But what a conveyor carries also
+/// hits who stands beside it.
 bool NextVisit::isOnHazardTile(Vec2 middle, const Box& touched) const {
   const auto isHazard = [](const TileLayer& layer, int tile) {
     const auto behaviour = layer.behaviour<HazardTileScript>(tile);
     return behaviour && behaviour->isHazard();
   };
-  return meetAny(grounds_, grown({middle, middle}, 0.05f), isHazard) || meetAny(walls_, touched, isHazard);
+  const auto isConveyor = [](const TileLayer& layer, int tile) {
+    return bool(layer.behaviour<CharaMoveTileScript>(tile));
+  };
+  return meetAny(grounds_, grown({middle, middle}, 0.05f), isHazard) || meetAny(grounds_, touched, isConveyor) ||
+         meetAny(walls_, touched, isHazard);
 }
 
 bool NextVisit::isInReach(const Box& touched, float z) const {
@@ -107,7 +124,9 @@ bool NextVisit::isInReach(const Box& touched, float z) const {
 }
 
 bool NextVisit::hasGround(const Box& body) const {
-  const Box below{{body.low.x, body.low.y - drop}, {body.high.x, body.low.y}};
-  const auto holds = [&](const Solid& solid) { return !solid.isMovable && overlap(solid.box, below); };
+  const Box below{{body.low.x + rim, body.low.y - drop}, {body.high.x - rim, body.low.y}};
+  const auto holds = [&](const Solid& solid) {
+    return !solid.isMovable && overlap(solid.box, below) && (!solid.isPlatform || Physics::holds(solid.box, body));
+  };
   return std::ranges::any_of(solids_, holds) || meetAny(walls_, below, isAny);
 }

@@ -17,6 +17,8 @@ public:
 
   /// Could he begin there and stand still, free and unhurt?
   bool isSafe(Vec3 place) const;
+  /// Where he comes down from there; from the side a place may lie in the air.
+  Vec3 landing(Vec3 place) const;
 
 private:
   struct Solid {

@@ -94,6 +94,7 @@ Game::Game(const Options& options) {
   const auto failure = openData();
   if (!App::open(options.app)) throw std::runtime_error("the game needs a window");
   [[maybe_unused]] static const bool installed = (installLayers(), true);
+  App::setIcon("Title/window-icon");
   if (failure)
     showStartFailure(*failure);
   else

@@ -50,13 +50,14 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
 void failedRequest::offerRetry(const Http::Error& error, const std::string& message, Action retry,
                                const std::string& label, Action back) {
   const std::string text = textOf(error, message);
-  if (concernsPlayer(error))
+  const bool isStarting = !World::withTag("Starting").empty();
+  if (concernsPlayer(error) || (isWrongAddress(error) && isStarting))
     coreHooks.popup(text, "アプリ終了", device::quit);
   else if (!isFinal(error))
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
     coreHooks.popup(text, "戻る", std::move(back));
-  else if (!World::withTag("Starting").empty())
+  else if (isStarting)
     coreHooks.popup(text, "アプリ終了", device::quit);
   else if (Scenes::active() == "MainMenu")
     coreHooks.popup(text, "", {});

@@ -22,7 +22,7 @@ inline const Action stay = [] {};
 /// A popup whose button sends the request again; without a label it keeps its own.
 ///
 /// After a final refusal the button leads back instead. It runs `back`; without one it goes to the main menu, and ends
-/// a game that is still starting, which an object with the tag "Starting" tells.
+/// a game that is still starting, which an object with the tag "Starting" tells. A wrong address always ends that.
 void offerRetry(const engine::Http::Error& error, const std::string& message, Action retry,
                 const std::string& label = "", Action back = {});
 

@@ -23,7 +23,7 @@ std::vector<Unanswered>& unanswered() {
   return all;
 }
 
-/// What the player asked for. The time and the count of a thread's posts change from one try to the next.
+/// What the player asked for, without the fields that change from one try to the next.
 Form contentOf(const ServicePost& post) {
   Form content = post.form;
   std::erase_if(content, [&](const auto& field) {

@@ -1,8 +1,10 @@
 #include "core/status/Player.h"
+#include "engine/device/DataFolder.h"
 #include "engine/device/Settings.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "screens/MenuTest.h"
+#include "service/Database.h"
 
 namespace {
 
@@ -137,6 +139,18 @@ TEST_F(Timeline, ApprovingARequestAddsTheFriendAndHisPosts) {
   EXPECT_EQ(World::findAll("FriendRecord").size(), 4u);
   EXPECT_EQ(World::findAll("FriendSyouninRecord").size(), 1u);
   EXPECT_NE(texts("UserNameText").find("しょぼーん"), std::string::npos);
+}
+
+TEST_F(Timeline, ARequestThatIsGoneMeanwhileIsToldAndLeavesTheList) {
+  join();
+  driver.press("TimelineFriendButton");
+  driver.press("FriendSyouninButton");
+  driver.frames(10);
+  driver.press("FriendSyousaiButton", 4);
+  service::Database(DataFolder::path() / "service.db").run("DELETE FROM friend_request");
+  confirm("KyakkaButton", "承認の却下に失敗しました(´・ω・｀)\nその間に何かが変わったみたい");
+  EXPECT_FALSE(World::find("TimelineFriendSyousaiPopup"));
+  EXPECT_EQ(World::findAll("FriendSyouninRecord").size(), 0u);
 }
 
 }  // namespace

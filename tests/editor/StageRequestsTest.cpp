@@ -90,7 +90,7 @@ protected:
 
 TEST_F(StageRequestsTest, SavingSendsTheRecordAndReportsTheReply) {
   edit({"S.G", "#.."}, "life 2 5\nkind 4");
-  service->reply("SaveStageData_v2", {"success", "many", "what", "error"});
+  service->reply("SaveStageData_v2", {"success", "many", "what", "<html>"});
   for (const char* message :
        {"保存しました", "これ以上ステージを作る", "保存できませんでした", "保存できませんでした"}) {
     stage().SaveStageData();
@@ -114,7 +114,7 @@ TEST_F(StageRequestsTest, SavingSendsTheRecordAndReportsTheReply) {
 TEST_F(StageRequestsTest, PlayingAgainSendsTheScoreFirst) {
   clear({"o...", "....", "SooG", "####"});
   const std::string time = std::to_string(Stage::TimeNum);
-  service->reply("SaveStageScore", {"error", "success"});
+  service->reply("SaveStageScore", {"<html>", "success"});
   driver.press("GoalRetryButton");
   answer("通信に失敗しました");
   driver.frames(10);
@@ -173,7 +173,7 @@ TEST_F(StageRequestsTest, TheRewardsMenuOpensTheSampleStageInTheEditor) {
 
 TEST_F(StageRequestsTest, AScoreIsSentUntilTheServiceAnswers) {
   clear({"o...", "....", "SooG", "####"});
-  service->reply("SaveStageScore", {"error", "what", "none"});
+  service->reply("SaveStageScore", {"<html>", "what", "none"});
   driver.press("OKButton");
   for (const char* message : {"通信に失敗しました", "登録に失敗しました", "スコアが登録できません"}) answer(message);
   driver.untilScene("StageMakeTop", 10);
@@ -190,7 +190,7 @@ TEST_F(StageRequestsTest, AScoreIsSentUntilTheServiceAnswers) {
 
 TEST_F(StageRequestsTest, ARatingIsSentUntilItIsStored) {
   clear({"S.G", "###"});
-  service->reply("UpdateStageHyouka", {"inserted", "error", "updated"});
+  service->reply("UpdateStageHyouka", {"inserted", "<html>", "updated"});
   driver.press("GoodButton");
   answer("評価しました");
   driver.press("GoodButton");
@@ -216,7 +216,7 @@ TEST_F(StageRequestsTest, PublishingNeedsEveryCoin) {
 
   Stage::IsToukouPlay = true;
   clear({"SoG", "###"});
-  service->reply("ToukouStageData", {"error", "success"});
+  service->reply("ToukouStageData", {"<html>", "success"});
   driver.press("OKButton");
   answer("投稿します。よろしいですか？", "YesNoPopupYesButton");
   answer("通信に失敗しました");

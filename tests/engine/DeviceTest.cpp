@@ -12,6 +12,7 @@
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Secure.h"
 #include "engine/device/Settings.h"
 
@@ -199,6 +200,23 @@ TEST(Device, OpensOnlyWebAddressesAndWithoutAShell) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_EQ(resources::read(opened), "1|HTTPS://example.org/?a=1&b=$(id)|");
   setenv("PATH", path.c_str(), 1);
+}
+
+TEST(Device, WindowsFollowTheDesktopsScaleAsFarAsTheyFit) {
+  const struct {
+    device::WindowSize usable;
+    float scale;
+    int width, height;
+  } cases[] = {
+      {{1920, 1080}, 1, 540, 960},     {{1366, 768}, 1, 405, 720},    {{3840, 2160}, 1.25f, 675, 1200},
+      {{3840, 2160}, 1.5f, 810, 1440}, {{3840, 2160}, 2, 1080, 1920}, {{2560, 1440}, 2, 756, 1344},
+      {{800, 2560}, 2, 799, 1422},     {{0, 0}, 1, 540, 960},
+  };
+  for (const auto& c : cases) {
+    const auto size = device::fitWindow({540, 960}, c.scale, c.usable);
+    EXPECT_EQ(std::pair(size.width, size.height), std::pair(c.width, c.height))
+        << c.scale << " on " << c.usable.width << " x " << c.usable.height;
+  }
 }
 
 TEST(Device, ClipboardHoldsTheText) {

@@ -298,6 +298,12 @@ TEST_F(PhysicsTest, OneWayPlatformsHoldOnlyFromAbove) {
   }
   EXPECT_GT(highest, 2);
   EXPECT_NEAR(jumper->position().y, 1, 0.03);
+
+  // Nor do they push whoever begins with his head in them.
+  const Vec2 below{0.3f, -0.8f};
+  const auto beginner = box("beginner", below, Solid, Dynamic);
+  World::step();
+  EXPECT_LT((beginner->position().xy() - below).length(), 0.01f);
 }
 
 TEST_F(PhysicsTest, HingesLetTheirBodySwing) {

@@ -50,6 +50,7 @@ TEST_F(FieldCamera, APlaceSavedOutsideAllIslandsGivesWayToTheStart) {
       addArea({0, 0, right, 61});
       player().defX = player().defY = 5;
     });
+    reload();
     EXPECT_EQ(position(), right > 30 ? at('@') : Vec2(5, 5));
   }
 }

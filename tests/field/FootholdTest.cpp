@@ -135,6 +135,26 @@ TEST_F(FootholdTest, FromTheSideHeComesBackToTheGroundThatHeLeft) {
   const Vec2 back = afterClosing();
   EXPECT_NEAR(back.y, stood.y, 0.1f);
   EXPECT_NEAR(back.x, 4, 0.4f);
+
+  // Nor does he begin where he was slipping off the rim.
+  player().object().setWorldPosition(Vec2{4.22f, stood.y});
+  driver.frames(3);
+  afterClosing();
+  driver.frames(60);
+  EXPECT_NEAR(position().y, stood.y, 0.1f);
+
+  // A rest stand saves the place also of whoever jumps at it.
+  CommonStatus::setFieldAndMapPotision("Field90031", 3, stood.y + 1, 0);
+  reload();
+  EXPECT_NEAR(position().x, 3, 0.1f);
+}
+
+TEST_F(FootholdTest, BesideAConveyorHisPlaceIsClearOfWhatItCarries) {
+  tile('>', "ギミックマップ", "CharaMoveTileScript");
+  enter({"#####", "#>>>#", "#...#", "#.@.#", "#####"});
+  player().object().setWorldPosition(at('@') + Vec2{0, 1.4f});
+  driver.frames(20);
+  EXPECT_LT(afterClosing().y, at('@').y + 1.2f);
 }
 
 }  // namespace

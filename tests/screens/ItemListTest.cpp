@@ -62,6 +62,18 @@ TEST_F(ItemList, RecoveryKeepsThePickerOpenUntilTheLastOneIsUsed) {
   EXPECT_EQ(texts("ItemText"), "");
 }
 
+TEST_F(ItemList, ADoubleClickOnUseFeedsNobody) {
+  for (const auto& chara : CommonStatus::charaBox->charas) chara->hp = 1;
+  openTab("TypeKaihuku");
+  const Vec2 use = World::find("UseButton")->worldPosition().xy();
+  for (int click = 0; click < 2; click++) driver.touch(use);
+  EXPECT_TRUE(World::find("CharaSelectPopup"));
+  EXPECT_EQ(texts("TojiruPopupText"), "");
+  driver.frames(24);
+  driver.touch(use);
+  acknowledge(firstOffered().name + "は回復した！");
+}
+
 TEST_F(ItemList, SpecialItemsAskFirstAndTheListFollows) {
   const auto drop = give("Item00063", 1), ticket = give("Item00067", 2);
   openTab("TypeKaihuku");

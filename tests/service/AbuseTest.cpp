@@ -236,16 +236,21 @@ TEST(Abuse, RecordsOfFormerPlayersMakeRoom) {
         fmt::format(R"({{"PlayerID":"{:02}player","Password":"abcdefgh{:08}"}})", number, number);
     return home.post("Backend/Save", "backend", player, {{"table", table}, {"id", "0"}, {"columns", columns}});
   };
-  // Players who have only a backup left, and players who have moved away.
+  // Players who have only a backup left, and players who have moved away. The move of the first isn't finished.
+  db.run("INSERT INTO transfers VALUES('30player', 'new', 0, '')");
   for (int i = 0; i < 30; i++) EXPECT_FALSE(save("BackupData", i).starts_with("failed")) << i;
-  for (int i = 0; i < 30; i++) {
+  for (int i = 30; i < 60; i++) {
     EXPECT_FALSE(save("UserData", i).starts_with("failed")) << i;
+    EXPECT_FALSE(save("BackupData", i).starts_with("failed")) << i;
     service::players::markMoved(db, fmt::format("{:02}player", i));
   }
-  EXPECT_EQ(
-      db.rows("SELECT name, count(*) AS n, max(owner) AS newest FROM backend WHERE name <> 'SureData' GROUP BY name")
-          .dump(),
-      R"([{"n":10,"name":"BackupData","newest":"29player"},{"n":10,"name":"UserData","newest":"29player"}])");
+  const auto owners = [&](const char* table) {
+    return *db.value<std::string>(
+        "SELECT group_concat(substr(owner, 1, 2), ' ') FROM (SELECT owner FROM backend WHERE name = ? ORDER BY id)",
+        table);
+  };
+  EXPECT_EQ(owners("BackupData"), "22 23 24 25 26 27 28 29 30 59");
+  EXPECT_EQ(owners("UserData"), "30 51 52 53 54 55 56 57 58 59");
 }
 
 TEST(Abuse, RoomsDontWaitForRequests) {

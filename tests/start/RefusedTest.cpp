@@ -60,6 +60,7 @@ TEST(Refused, AWrongAddressIsTold) {
     SCOPED_TRACE(address);
     GameDriver driver({.data = folder.root / "Orvith/Tavilon", .service = address});
     driver.untilText("サーバーが見つかりません", 300);
+    EXPECT_TRUE(driver.shows("アプリ終了"));
     EXPECT_EQ(Scenes::active(), "RezodeInit");
   }
   detour.stop();

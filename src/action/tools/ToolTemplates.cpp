@@ -207,7 +207,7 @@ const DefineTool barrier("バリアー", [](GameObject& root) {
   show(*child(root, "Image", {0, 0.15f}), "barrier")->color.a = 0.85f;
   circle(root, 0.9f)->trigger = true;
   root.add<Barrier>();
-  root.add<StartSound>()->play = AudioScript::startSE_BeamOn2;
+  root.add<StartSound>()->play = AudioScript::startSE_GuiinUp2;
   lasts(root, 20);
 });
 

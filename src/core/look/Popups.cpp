@@ -130,12 +130,12 @@ Ref<Button> closeButton(const Ref<Plate>& window, const std::string& name) {
 
 Ref<Plate> dialog(Parent root, const std::string& prefix, const std::vector<DialogButton>& buttons) {
   const auto window = popup(root, prefix + "BG", {0, 0, 800, 500});
+  if (buttons.size() > 1) window->object().add<NeedsReading>();
   const auto dialog = window->object().add<Dialog>();
   dialog->words = text(window, prefix + "Text", {0, 0, 700, 200}, "", Type::Body, Align::Center);
   for (const auto& [name, words, skin, takesBackKey] : buttons) {
     const auto button = look::button(window, name, {0, 0, 320, 110}, words, skin);
     button->takesBackKey = takesBackKey;
-    if (buttons.size() > 1) button->object().add<NeedsReading>();
     dialog->buttons.push_back(button->object());
   }
   dialog->arrange();

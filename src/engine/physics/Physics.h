@@ -20,6 +20,8 @@ public:
   static bool collide(int layerA, int layerB);
   /// The solid shapes near an area that would stop `mover` and that it can't push, as of the last step.
   static std::vector<Convex> obstacles(const Box& area, const GameObject& mover);
+  /// Is the body on that one-way platform? It passes through any other.
+  static bool holds(const Box& platform, const Box& body) { return body.low.y >= platform.high.y - 0.1f; }
 };
 
 }  // namespace engine

@@ -285,10 +285,11 @@ void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
   if (isSeam(*contact)) contact->SetEnabled(false);
 }
 
-/// Is the other one not above the platform? The boxes are those of the last step.
+/// Is the other one not on the platform? The boxes are those of the last step; what is new has none yet.
 bool Space::passes(const Shape& platform, const Shape& other) const {
-  if (platforms.empty() || !platforms.contains(platform.object)) return false;
-  return !other.box.empty() && other.box.low.y < platform.box.high.y - 0.1f;
+  if (platforms.empty() || !platforms.contains(platform.object) || other.tiles) return false;
+  const auto box = [](const Shape& shape) { return shape.box.empty() ? shape.collider->bounds() : shape.box; };
+  return !Physics::holds(box(platform), box(other));
 }
 
 /// Things that slide along a row of solids must not catch where two of them meet: true when the contact pushes out of a

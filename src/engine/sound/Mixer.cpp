@@ -41,11 +41,12 @@ void Limiter::apply(float* samples, int frames) {
   }
 }
 
-/// How much of the last block has passed on the clock.
-long Mixer::samplesSinceBlock() const {
-  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - lastMix_;
-  return std::min<long>(lastFrames_, std::lround(passed.count() * rate));
+double Mixer::sinceMix() const {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - lastMix_.load()).count();
 }
+
+/// How much of the last block has passed on the clock.
+long Mixer::samplesSinceBlock() const { return std::min<long>(lastFrames_, std::lround(sinceMix() * rate)); }
 
 int Mixer::play(std::shared_ptr<const Clip> clip, float volume, float pan, std::optional<double> delay) {
   std::lock_guard lock(mutex_);

@@ -67,6 +67,8 @@ public:
   void mix(float* out, int frames);
   /// Seconds mixed so far.
   double now() const { return double(frames_) / rate; }
+  /// Seconds since `mix` was last called, by the clock on the wall.
+  double sinceMix() const;
   /// The latest sound, oldest first.
   std::vector<float> heard(int frames) const;
 
@@ -90,7 +92,7 @@ private:
   mutable std::mutex mutex_;
   float gain_;
   std::atomic<long> frames_ = 0;
-  std::chrono::steady_clock::time_point lastMix_;
+  std::atomic<std::chrono::steady_clock::time_point> lastMix_ = std::chrono::steady_clock::now();
   int lastFrames_ = 0;
   std::vector<Voice> voices_;
   int numbers_ = 0;

@@ -18,7 +18,8 @@ void fill(void* mixer, Uint8* out, int bytes) {
   static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
 }
 
-SDL_AudioDeviceID openDevice(Mixer* mixer) {
+/// 0 where it can't be opened, or fewer than `leastDevices` are known.
+SDL_AudioDeviceID openDevice(Mixer* mixer, int leastDevices = 0) {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
   SDL_AudioSpec wanted{};
   wanted.freq = rate;
@@ -27,7 +28,8 @@ SDL_AudioDeviceID openDevice(Mixer* mixer) {
   wanted.samples = 1024;
   wanted.callback = fill;
   wanted.userdata = mixer;
-  const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  const bool isThere = SDL_GetNumAudioDevices(0) >= leastDevices;
+  const SDL_AudioDeviceID opened = isThere ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
   if (!opened) return SDL_QuitSubSystem(SDL_INIT_AUDIO), 0;
   // While a sound server restarts, another driver could take its hardware away.
   SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
@@ -41,11 +43,18 @@ void closeDevice() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+/// Some drivers, such as PipeWire's, don't tell: their device asks for no more sound.
+bool isDeviceLost() {
+  constexpr double patience = 3;  // seconds
+  return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED || current->sinceMix() > patience;
+}
+
 /// Opens another device when this one is lost, as when the sound server restarts. Until then the sounds go on unheard.
 void keepDevice() {
-  if (!current || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+  if (!current || !isDeviceLost()) return;
   closeDevice();
-  if (Time::frame() % Time::fps() == 0) device = openDevice(current);
+  // PipeWire's driver would hold up the game until there is a device.
+  if (Time::frame() % Time::fps() == 0) device = openDevice(current, 1);
   if (device) return;
   std::vector<float> unheard(2 * size_t(rate / Time::fps()));
   current->mix(unheard.data(), int(unheard.size() / 2));

@@ -1,6 +1,7 @@
 #include "screens/creatures/BoukenSelectCharaListScript.h"
 
 #include "core/CommonFunc.h"
+#include "core/look/NeedsReading.h"
 #include "engine/draw/Canvas.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
@@ -55,6 +56,7 @@ namespace {
 
 const DefineTemplate popup("BoukenSelectChara/CharaSelectPopup", [](GameObject& root) {
   const auto window = look::popup(root, "CharaSelectWindow", {0, -20, 880, canvas::size().y - 110}, "なかまをえらぶ");
+  window->object().add<look::NeedsReading>();
   const auto picker = CharaListBase::build<BoukenSelectCharaListScript>(look::anchored(window, "Area", 26, 90, 26, 34));
   picker->charaSelectPopup = root;
   look::closeButton(window, "CancelButton")->listen(picker.get(), &BoukenSelectCharaListScript::pushCancelButton);

@@ -1,6 +1,7 @@
 #include "screens/status/MochimonoPopupScript.h"
 
 #include "core/CommonFunc.h"
+#include "core/look/NeedsReading.h"
 #include "core/status/Battle.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
@@ -216,6 +217,7 @@ const DefineTemplate slot("Yousu/MochimonoRecord", [](GameObject& root) {
 const DefineTemplate chooser("Yousu/MochimonoSelectPopup", [](GameObject& root) {
   const float more = tallExtra();
   const auto window = look::popup(root, "MochimonoSelectWindow", {0, 0, 880, 1400 + more}, "そうびをえらぶ");
+  window->object().add<look::NeedsReading>();
   const auto script = root.add<MochimonoSelectPopupScript>();
   script->list = lists::recycling(window, "MochimonoSelectList", {0, 50, 820, 1190 + more},
                                   "Yousu/MochimonoSelectRecord", "ここにつけられる装備を持っていません。");

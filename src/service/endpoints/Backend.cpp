@@ -101,17 +101,20 @@ void parseColumns(Call& call) {
     throw BadRequest("columns are nested");
 }
 
-/// The record that was written longest ago makes room, of those whose player has moved away or has no save left.
+/// The oldest record of a player who has moved away makes room, or else that of one who has no save left. Until a move
+/// is finished, the backup is all that the player has.
 void makeRoom(Call& call, const BackendTable& table) {
   if (table.readers != BackendTable::Readers::Owner) return;
   const json records = call.db.rows(R"sql(
-      SELECT id, owner IN (SELECT player_id FROM moved_players) OR NOT EXISTS (
-          SELECT 1 FROM backend AS save WHERE save.name = 'UserData' AND save.owner = record.owner) AS is_abandoned
+      SELECT id,
+        owner IN (SELECT player_id FROM moved_players)
+          AND owner NOT IN (SELECT old_player_id FROM transfers WHERE NOT finished) AS has_moved,
+        NOT EXISTS (SELECT 1 FROM backend AS save WHERE save.name = 'UserData' AND save.owner = record.owner) AS is_gone
       FROM backend AS record WHERE name = ? AND owner IN (SELECT player_id FROM players WHERE device = ?)
-      ORDER BY is_abandoned DESC, updated, id)sql",
+      ORDER BY has_moved DESC, is_gone DESC, updated, id)sql",
                                     table.name, call.device);
   if (int64_t(records.size()) < mostRecords) return;
-  if (records[0]["is_abandoned"] == 0) throw BadRequest("the device has too many records");
+  if (records[0]["has_moved"] == 0 && records[0]["is_gone"] == 0) throw BadRequest("the device has too many records");
   call.db.run("DELETE FROM backend WHERE id = ?", records[0]["id"].get<int64_t>());
 }
 

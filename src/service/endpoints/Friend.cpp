@@ -101,7 +101,7 @@ std::string requestStatus(Database& db, const std::string& from, const std::stri
       .value_or("");
 }
 
-/// A repeat of a change whose reply was lost succeeds.
+/// A repeat of a change whose reply was lost succeeds. "changed": the other player was faster.
 Answer changeRelation(Call& call) {
   Database& db = call.db;
   const auto other = players::fullId(db, call.text("friend_player_id"));
@@ -110,18 +110,18 @@ Answer changeRelation(Call& call) {
   const bool areFriends = friends::areFriends(db, call.player, *other);
 
   if (mode == "I" && status == "sinsei") {
-    if (requestStatus(db, call.player, *other) == "kyakka") return "error";
+    if (requestStatus(db, call.player, *other) == "kyakka") return "changed";
     if (seeds::isSeeded(*other))
       befriend(db, call.player, *other);
     else if (!areFriends)
       db.run("INSERT OR IGNORE INTO friend_request VALUES(?, ?, 'sinsei')", call.player, *other);
   } else if (mode == "U" && status == "syounin") {
-    if (!areFriends && requestStatus(db, *other, call.player) != "sinsei") return "error";
+    if (!areFriends && requestStatus(db, *other, call.player) != "sinsei") return "changed";
     befriend(db, call.player, *other);
   } else if (mode == "U" && status == "kyakka") {
     if (!db.run("UPDATE friend_request SET status = 'kyakka' WHERE player_id = ? AND friend_id = ?", *other,
                 call.player))
-      return "error";
+      return "changed";
   } else if (mode == "D") {
     db.run("DELETE FROM friend WHERE player_id IN (?1, ?2) AND friend_id IN (?1, ?2)", call.player, *other);
   } else {

@@ -140,6 +140,17 @@ TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
   sound::close();
 }
 
+TEST(Sound, OpensAnotherDeviceWhenOneAsksForNoMoreSound) {
+  sound::open();
+  SDL_PauseAudioDevice(2, 1);
+  for (int i = 0; i < 1000 && SDL_GetAudioDeviceStatus(2) != SDL_AUDIO_PLAYING; i++) {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
+  sound::close();
+}
+
 TEST(Sound, IsHarmlessWithoutADevice) {
   setenv("SDL_AUDIODRIVER", "none such", 1);
   sound::open();
