@@ -373,6 +373,13 @@ TEST_F(PhysicsTest, AFastBodyOnlyLeavesWhatItBeganIn) {
   }
 }
 
+TEST_F(PhysicsTest, AFastBodyTouchesNothingThatItOnlyGrazes) {
+  const auto ball = box("ball", {0, 0}, Solid, Dynamic);
+  box("grazed", {2, 0.4f}, Trigger), box("hit", {1, -0.2f}, Trigger);
+  ball->get<Body>()->velocity = {100, 0};
+  EXPECT_EQ(Toucher::step(), "~ball+hit ~hit+ball");
+}
+
 TEST_F(PhysicsTest, TheFloorHoldsAHeapOfAnySize) {
   box("floor", {0, 0}, Solid)->setScale({40, 1, 1});
   for (int i = 0; i < 200; i++) {

@@ -87,6 +87,7 @@ void ActionFieldHassyaHariScript::Hassya() {
   const Vec2 step = gimmickParts::turned({0, HassyaSpd}, HassyaAngle + HentekoAngle);
   eachTick(hassyaTarget, [target = hassyaTarget, step] { target->setWorldPosition(target->worldPosition() + step); });
   if (hassyaAfterToTrigger) hassyaAfterToTrigger->trigger = true;
+  SearchCollider->setEnabled(false);  // hundreds that fly together cost much time
 }
 
 void ActionFieldHassyaHariScript::describe(Description& d) {

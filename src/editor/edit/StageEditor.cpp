@@ -13,7 +13,7 @@ namespace {
 using Layer = CellItem::Layer;
 
 // The longest rods and largest screws reach each other all over a stage.
-constexpr int mostTurning = 200;
+constexpr int mostTurning = 100;
 
 bool turns(const Ref<GameObject>& object) { return object && object->getBelow<AddRotateForceScript>(); }
 

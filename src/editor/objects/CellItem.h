@@ -102,7 +102,7 @@ struct CellItem {
   static constexpr int mostHeavy = 50;
   /// So are those that fall or can be pushed.
   bool isLoose() const;
-  static constexpr int mostLoose = 1000;
+  static constexpr int mostLoose = 500;
   Sprite GetIconSprite() const;
 };
 std::string nameOf(CellItem::Layer layer);

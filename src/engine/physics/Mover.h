@@ -14,6 +14,9 @@ struct Shape;
 inline b2Vec2 toBox2d(Vec2 v) { return {v.x, v.y}; }
 inline Vec2 fromBox2d(b2Vec2 v) { return {v.x, v.y}; }
 
+/// Does the body already meet so many of a kind that, in a crowd, it needs no more?
+bool isSurrounded(const b2Body& body, b2BodyType kind);
+
 /// An active body and its Box2D counterpart.
 struct Mover {
   Mover(Body& body, b2World& world);
@@ -24,7 +27,7 @@ struct Mover {
   /// Before the tick: copies the object's position to Box2D, ...
   void place();
   /// ... and, once the colliders are built, all other values.
-  void load(float seconds);
+  void load(float seconds, bool isCrowd);
   /// Begins the turn of those that need so many steps. The others rest, and move only when something pushes them.
   void begin(int turn, float seconds);
   /// After each step: reads the velocity back; true when the body moved.
@@ -49,7 +52,7 @@ struct Mover {
 
 private:
   void refuseNonNumbers();
-  int countSteps(float seconds) const;
+  int countSteps(float seconds, bool isCrowd) const;
   void loadMass(bool stuck);
   void loadRail();
   void notePlace();

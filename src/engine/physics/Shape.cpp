@@ -179,7 +179,7 @@ bool Shape::see() {
 }
 
 void Shape::narrowToWay() {
-  constexpr float halfWidth = 0.01f, leastOnTheWay = 0.05f;
+  constexpr float halfWidth = 0.01f, leastOnTheWay = 0.25f;
   const Vec2 way = middle_ - lastMiddle_;
   if (parts.empty() || way.length() < halfWidth) return;
   const Vec2 side = Vec2{-way.y, way.x} / way.length() * halfWidth;

@@ -14,10 +14,9 @@ constexpr int velocityRounds = 8;
 // Many, since most things are moved by writing their position, which may lie inside a wall.
 constexpr int positionRounds = 16;
 
-// A user stage can hold hundreds of large screws in each other's way, or of loose blocks, whose contacts would stop the
-// game. Past the first limit what only turns meets nothing but loose things, and past the second those don't meet each
-// other.
-constexpr int manyContacts = 1000, mostContacts = 6000;
+// A user stage can hold hundreds of large screws or loose blocks in each other's way, whose contacts would stop the
+// game. Past this many it is a crowd, where not everything meets everything. The service's own stages stay below 20.
+constexpr int manyContacts = 2000;
 
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
@@ -140,15 +139,17 @@ void Space::step(float seconds) {
   for (const auto& mover : movers_) mover->place();
   for (const auto& shape : shapes_)
     if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
+  const bool isCrowd = world_.GetContactCount() >= manyContacts;
   for (const auto& mover : movers_) {
     freeStuck(*mover);
-    mover->load(seconds);
+    mover->load(seconds, isCrowd);
   }
   fitHinges();
   // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
   for (const int turn : Mover::turns) {
     if (turn > 1 && std::ranges::none_of(movers_, [&](const auto& mover) { return mover->steps == turn; })) continue;
     for (const auto& mover : movers_) mover->begin(turn, seconds);
+    world_.SetContinuousPhysics(!isCrowd || turn > 1);  // its time grows with the square of the contacts
     for (int i = 0; i < turn; i++) {
       world_.Step(seconds, velocityRounds, positionRounds);
       moveObjects(turn == 1);
@@ -259,11 +260,9 @@ std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
 // What Box2D asks
 
 bool Space::ShouldCollide(b2Fixture* a, b2Fixture* b) {
-  const auto isLoose = [](const b2Fixture* f) {
-    return f->GetBody()->GetType() == b2_dynamicBody && !shapeOf(f).mover->isPinned();
-  };
-  const int loose = isLoose(a) + isLoose(b), count = world_.GetContactCount();
-  if (loose == 0 ? count >= manyContacts : loose == 2 && count >= mostContacts) return false;
+  const b2Body &first = *a->GetBody(), &second = *b->GetBody();
+  const bool isCrowd = world_.GetContactCount() >= manyContacts;
+  if (isCrowd && isSurrounded(first, second.GetType()) && isSurrounded(second, first.GetType())) return false;
   return Physics::collide(shapeOf(a).object->layer, shapeOf(b).object->layer);
 }
 

@@ -31,8 +31,7 @@ void Touches::add(Shape& shape, const TileTouch& tile) {
 
 /// Leaves the first of those that are the same from step to step, unless it was only left.
 void Touches::dropRepeated() {
-  std::sort(now_.begin(), now_.end(),
-            [](const Touch& a, const Touch& b) { return std::tuple(a.key(), a.step) < std::tuple(b.key(), b.step); });
+  std::stable_sort(now_.begin(), now_.end(), [](const Touch& a, const Touch& b) { return a.key() < b.key(); });
   auto kept = now_.begin();
   for (auto first = now_.begin(), next = first; first != now_.end(); first = next) {
     next = std::find_if(first, now_.end(), [&](const Touch& t) { return t.key() != first->key(); });
@@ -92,9 +91,9 @@ bool Touches::tell(const Touch& touch, int side, Handler handler, const char* na
   Contact contact{other, own, touch.trigger, velocity(own), velocity(other), {}, touch.tile, touch.cell};
   if (touch.tile) contact.layer = touch.b->object().get<TileLayer>();
   for (size_t i = 0; i < object.components().size(); i++) {
-    const auto component = object.components()[i];
-    if (component->type().handlers & HandlesContact && component->isRunning())
-      guarded(*component, name, [&] { (component.get()->*handler)(contact); });
+    if (!(object.components()[i]->type().handlers & HandlesContact)) continue;
+    const auto component = object.components()[i];  // it may remove itself
+    if (component->isRunning()) guarded(*component, name, [&] { (component.get()->*handler)(contact); });
   }
   return true;
 }
