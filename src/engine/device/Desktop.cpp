@@ -16,14 +16,15 @@ namespace {
 int windowScalingFactor(Display* display) {
   const Atom service = XInternAtom(display, "_XSETTINGS_S0", False);
   const Atom settings = XInternAtom(display, "_XSETTINGS_SETTINGS", False);
-  XGrabServer(display);  // else the service's window could go before it is read, and Xlib would end the game
+  // The service may end before its window is read, and by default Xlib would then end the game.
+  const auto handler = XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
   unsigned char* data = nullptr;
   unsigned long length = 0, rest = 0;
   Atom type = None;
   int format = 0;
   if (const Window owner = XGetSelectionOwner(display, service))
     XGetWindowProperty(display, owner, settings, 0, 1 << 16, False, settings, &type, &format, &length, &rest, &data);
-  XUngrabServer(display);
+  XSetErrorHandler(handler);
   const std::unique_ptr<unsigned char, int (*)(void*)> owned(data, XFree);
   if (!data || format != 8) return 0;
 
@@ -44,11 +45,13 @@ float desktopScale() {
   if (!driver || std::string_view(driver) != "x11") return 1;
   const std::unique_ptr<Display, int (*)(Display*)> display(XOpenDisplay(nullptr), XCloseDisplay);
   if (!display) return 1;
-  // Each desktop sets another one of these, and some set several to the same scale.
   const auto number = [](const char* text) { return text ? std::strtof(text, nullptr) : 0; };
-  const float scale = std::max({1.0f, number(XGetDefault(display.get(), "Xft", "dpi")) / 96,
-                                float(windowScalingFactor(display.get())), number(std::getenv("GDK_SCALE"))});
-  return std::min(scale, 8.0f);
+  float scale = 1;
+  // Each desktop sets another one of these, and some set several to the same scale.
+  for (const float setting : {number(XGetDefault(display.get(), "Xft", "dpi")) / 96,
+                              float(windowScalingFactor(display.get())), number(std::getenv("GDK_SCALE"))})
+    if (setting <= 8) scale = std::max(scale, setting);  // more is a mistake, such as GDK_SCALE=96
+  return scale;
 }
 
 WindowSize fitWindow(WindowSize wanted, float scale, WindowSize usable) {
