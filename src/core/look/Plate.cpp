@@ -36,7 +36,10 @@ float PixelGrid::pictureUnit(float units) const {
   return std::abs(rounded / units - 1) < 0.13f ? rounded : units;
 }
 
-float PixelGrid::covering(float units) const { return std::ceil(units * perUnit_ - 0.05f) / perUnit_; }
+float PixelGrid::covering(float units) const {
+  constexpr float rounding = 0.001f;  // of the numbers; a picture has hundreds of pixels, so more would leave gaps
+  return std::ceil(units * perUnit_ - rounding) / perUnit_;
+}
 
 // Frames
 
