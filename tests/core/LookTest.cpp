@@ -6,6 +6,7 @@
 #include "drive/Check.h"
 #include "drive/GameDriver.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
 #include "engine/sound/Recipe.h"
 #include "engine/sound/Sound.h"
 
@@ -78,6 +79,26 @@ TEST_F(LookTest, TextShrinksToFit) {
   name->size = 20;
   driver.frames(1);
   EXPECT_EQ(name->size, 20) << "a script's own size holds";
+}
+
+TEST_F(LookTest, SceneryCoversWindowsOfAnySize) {
+  look::anchored(board, "Behind", 0, 0, 0, 0)->add<Image>()->color = {1, 0, 1, 1};
+  const auto scenery = look::scenery(board, "menu", 0);
+  const auto corners = [&] {
+    driver.frames(1);
+    EXPECT_TRUE(App::draw());
+    const Picture seen = screen::read();
+    return std::pair(seen.at(0, 0), seen.at(seen.width - 1, seen.height - 1));
+  };
+  const Pixel bare{255, 0, 255, 255};
+  for (const int width : {364, 540, 545, 729}) {
+    App::resize(width, width * 16 / 9);
+    const auto [first, last] = corners();
+    EXPECT_TRUE(first != bare && last != bare) << width;
+  }
+  scenery->object().destroy();
+  EXPECT_EQ(corners(), std::pair(bare, bare));
+  App::resize(540, 960);
 }
 
 TEST_F(LookTest, FaultsAreFound) {
