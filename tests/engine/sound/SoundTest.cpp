@@ -1,8 +1,13 @@
 #include "engine/sound/Sound.h"
 
 #include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
+#include <csignal>
+#include <filesystem>
 #include <thread>
 
 #include "engine/Engine.h"
@@ -122,9 +127,17 @@ TEST(Sound, TheSameEffectStartsAgainAndOthersOverlap) {
 }
 
 TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
-  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  // The device writes to a pipe, which breaks.
+  const std::string pipe = testing::TempDir() + "tavilon-sound-" + std::to_string(getpid());
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  const int reader = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+  signal(SIGPIPE, SIG_IGN);
+  setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
   setenv("SDL_AUDIODRIVER", "disk", 1);
   sound::open();
+  std::filesystem::remove(pipe);
+  ASSERT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
+  ::close(reader);
   Music::play("TaisenBGM");
   for (int i = 0; i < 500 && SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_PLAYING; i++)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
