@@ -12,9 +12,6 @@ namespace {
 
 using Layer = CellItem::Layer;
 
-// The longest rods and largest screws reach each other all over a stage.
-constexpr int mostTurning = 100;
-
 bool turns(const Ref<GameObject>& object) { return object && object->getBelow<AddRotateForceScript>(); }
 
 int costBudget() {
@@ -120,8 +117,9 @@ bool StageEditor::checkCounts(const CellItem& row) const {
     return false;
   }
   const auto isTurningCell = [](const Cell& cell) { return turns(cell->CellObj); };
-  if (turns(Templates::example(row.getPrefabPath())) && std::ranges::count_if(cells, isTurningCell) >= mostTurning) {
-    TojiruPopupScript::create(fmt::format("回転するオブジェは計{}個まで置けるよ（ ・∀・）", mostTurning));
+  if (turns(Templates::example(row.getPrefabPath())) &&
+      std::ranges::count_if(cells, isTurningCell) >= CellItem::mostTurning) {
+    TojiruPopupScript::create(fmt::format("回転するオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostTurning));
     return false;
   }
   const auto isLooseCell = [](const Cell& cell) { return cell->cellItem->isLoose(); };

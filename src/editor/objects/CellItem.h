@@ -103,6 +103,8 @@ struct CellItem {
   /// So are those that fall or can be pushed.
   bool isLoose() const;
   static constexpr int mostLoose = 500;
+  /// And those with a motor: the longest rods and largest screws reach each other all over a stage.
+  static constexpr int mostTurning = 100;
   Sprite GetIconSprite() const;
 };
 std::string nameOf(CellItem::Layer layer);
