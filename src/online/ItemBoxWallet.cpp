@@ -91,6 +91,12 @@ std::optional<Purchase> settleInterruptedPurchase(ItemBox& box, const BackendRec
   return purchase;
 }
 
+void sayFinished(const ItemBox& box, const Purchase& purchase, Action closed = {}) {
+  const auto item = box.fiindItemForClassName(purchase.className);
+  screen::message(fmt::format("中断されていた購入で\n{}を入手しました！", std::string_view(item->name)),
+                  std::move(closed));
+}
+
 void startLoad(ItemBox& box) {
   box.loading = true;
   CommonFunc::startLoad();
@@ -214,10 +220,12 @@ void ItemBox::loadIshiNum() {
   readRow(*this, "LIN-1", retry, [this, retry](Row row) {
     if (row) {
       setStones(*this, stonesOf(*row));
-      loadedIshiNum = true;
       endLoad(*this);
-      guarded("interrupted purchase", "settle", [&] { settleInterruptedPurchase(*this, *row); });
-      return;
+      // The start goes on when the player has read what he got.
+      const Action loaded = alive([this] { loadedIshiNum = true; });
+      std::optional<Purchase> earlier;
+      guarded("interrupted purchase", "settle", [&] { earlier = settleInterruptedPurchase(*this, *row); });
+      return earlier ? sayFinished(*this, *earlier, loaded) : loaded();
     }
     ishiNum = startCount(*this);
     writeRow(*this, row, ishiNum, "LIN-2", retry, [this] { loadedIshiNum = true; });
@@ -250,9 +258,7 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
     }
     setStones(*this, stonesOf(*row));
     endLoad(*this);
-    if (const auto earlier = settleInterruptedPurchase(*this, *row))
-      return screen::message(fmt::format("中断されていた購入で\n{}を入手しました！",
-                                         std::string_view(fiindItemForClassName(earlier->className)->name)));
+    if (const auto earlier = settleInterruptedPurchase(*this, *row)) return sayFinished(*this, *earlier);
     if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
     const Purchase purchase{.receipt = secure::text(16),
                             .className = std::string(shopItem->item->className),

@@ -97,11 +97,14 @@ TEST_F(WalletTest, APurchaseCutOffAtAnyFrameLeavesTheStonesOrTheItem) {
     box.reset();
     wait();
     SaveManager::forgetStores();
+    messages.clear();
     enter();
     const int64_t paid = stones - box->getIshiNum();
+    const bool isFinishedNow = paid == 1 && !wasHandedOver;
     EXPECT_EQ(cider() - had, 20 * paid) << "after " << frames << " frames";
+    EXPECT_EQ(messages.size(), isFinishedNow ? 1u : 0u) << "after " << frames << " frames";
     unpaid += paid == 0;
-    finishedLater += paid == 1 && !wasHandedOver;
+    finishedLater += isFinishedNow;
   }
   EXPECT_GT(unpaid, 0);
   EXPECT_GT(finishedLater, 0);
