@@ -67,7 +67,7 @@ void BattlePhotonCPUScript::writeState(ValueList& list) {
   list.write(playerId, playerName, ctrl, ctrlIndex, turnCnt, selected, menuActived, deathIrekae, giveup);
   list.write(taisenActStatus, taisenAct, taisenSkillIndex, taisenMemberIndex);
   for (const int roll : rolls) list.write(roll);
-  list.write(battleStarted);
+  list.write(battleStarted, readyKey, boundTo);
   record();
   hasSentLast_ = isClosing_;
 }
@@ -84,7 +84,7 @@ void BattlePhotonCPUScript::readState(ValueList& list) {
   list.read(playerName, ctrl, ctrlIndex, turnCnt, selected, menuActived, deathIrekae, giveup);
   list.read(taisenActStatus, taisenAct, taisenSkillIndex, taisenMemberIndex);
   for (int& roll : rolls) list.read(roll);
-  list.read(battleStarted);
+  list.read(battleStarted, readyKey, boundTo);
   record();
 }
 

@@ -9,6 +9,7 @@
 #include "field/FieldPause.h"
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
+#include "online/RoomConnection.h"
 #include "versus/duel/VersusBattle.h"
 #include "versus/live/FieldPhotonManager.h"
 #include "versus/live/RoomTile.h"
@@ -121,29 +122,36 @@ void FieldPhotonTaisenChipScript::frame() {
   confirmOverdueClaim();
 }
 
-/// Each word stays until it is taken back, so a slow line only delays it.
+/// Whoever is ready tells a new key. The other answers it and is held until that key is gone, since the match may have
+/// opened there. It opens for each who reads the answer to his own key, however late that comes.
 void FieldPhotonTaisenChipScript::prepareMatch() {
-  if (!canStart()) {
-    heldFrames_ = 0;
-    return say(Word::None);
+  const bool isAwaited = own_ && opponent_ && opponent_->readyKey == own_->boundTo;
+  const bool canBegin = canStart();
+  if (!isAwaited && !canBegin) {
+    answer({});
+    if (own_) own_->readyKey.clear();
+    own_ = {};
+    return;
   }
-  // Nobody is held while the other is behind a menu, nor for good by one who never begins.
-  const auto other = enemyChip->getBpcs();
-  heldFrames_ = other->isReady() ? heldFrames_ + 1 : 0;
-  say(other->isBound() || (other->isReady() && heldFrames_ < CommonFunc::castTime(600)) ? Word::Bound : Word::Ready);
-  if (other->isBound()) taisenStart();
+  if (!own_) {
+    own_ = getBpcs();
+    own_->readyKey = roomConnection::randomKey(6);
+  }
+  const auto other = isAwaited ? opponent_ : enemyChip->getBpcs();
+  const bool isAnswered = other->boundTo == own_->readyKey;
+  // Nobody is held for good by one who never begins.
+  awaitedFrames_ = other->readyKey.empty() ? 0 : awaitedFrames_ + 1;
+  const bool mayWait = (isAwaited || other->boundTo.empty()) && awaitedFrames_ < CommonFunc::castTime(600);
+  answer(!other->readyKey.empty() && (isAnswered || mayWait) ? other : Ref<BattlePhotonCPUScript>());
+  if (canBegin && isAnswered && isHeld_) taisenStart();
 }
 
-void FieldPhotonTaisenChipScript::say(Word word) {
-  const Word before = std::exchange(word_, word);
-  if (before == word) return;
-  if (const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId())) {
-    own->taisenActStatus = word == Word::None ? BattlePhotonCPUScript::TAISEN_ACT_STATUS_WAIT
-                                              : BattlePhotonCPUScript::TAISEN_ACT_STATUS_DONE;
-    own->menuActived = word == Word::Bound;
-  }
-  const auto player = FieldControl::find();
-  if (player && (before == Word::Bound || word == Word::Bound)) player->setControlStop(word == Word::Bound);
+void FieldPhotonTaisenChipScript::answer(const Ref<BattlePhotonCPUScript>& opponent) {
+  opponent_ = opponent;
+  if (own_) own_->boundTo = opponent ? opponent->readyKey : "";
+  const bool holds = bool(opponent);
+  if (std::exchange(isHeld_, holds) == holds) return;
+  if (const auto player = FieldControl::find()) player->setControlStop(holds);
 }
 
 /// The tile's owner may be slow, or mean harm.
@@ -162,12 +170,12 @@ bool FieldPhotonTaisenChipScript::canStart() const {
   // Whoever walks may have left the tile before he can be held.
   if (const auto player = FieldControl::find(); !player || player->walking) return false;
   if (playerId != CommonStatus::getKaniId() || enemyChip->playerId == playerId) return false;
-  // An opponent who has made choices is still at the end of his last battle.
-  return isReady() && enemyChip->isReady() && enemyChip->getBpcs()->history->choices.empty();
+  return isReady() && enemyChip->isReady();
 }
 
 void FieldPhotonTaisenChipScript::taisenStart() {
-  word_ = Word::None;  // from here on the battle holds the player
+  own_ = opponent_ = {};
+  isHeld_ = false;  // from here on the battle holds the player
   FieldControl::find()->setControlStop(false);
   get<NetworkObject>()->takeOver();
   machingFlg = true;

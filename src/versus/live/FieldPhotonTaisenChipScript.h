@@ -6,9 +6,8 @@
 #include "versus/live/PartyTexts.h"
 
 /// One of a pair of versus tiles, "FieldPhoton/TaisenChip". An avatar that steps on it claims it with its party.
-/// The tile's owner in the room confirms the claim. When both are confirmed, each claimant's device says that its
-/// player is ready, holds him once the other is ready too, and opens the battle once the other is held: it opens on
-/// both devices or on neither.
+/// The tile's owner in the room confirms the claim. When both are confirmed, the two devices agree on the match: it
+/// opens on both or on neither.
 class FieldPhotonTaisenChipScript : public Component, public RoomScript, public PartyTexts {
 public:
   // Authored.
@@ -53,8 +52,7 @@ private:
   void confirmOverdueClaim();
   void prepareMatch();
   bool canStart() const;
-  enum class Word { None, Ready, Bound };
-  void say(Word word);
+  void answer(const Ref<BattlePhotonCPUScript>& opponent);
   void taisenStart();
   void chipEnd();
 
@@ -63,6 +61,8 @@ private:
   int updateIdTime = 0, updateIdTimeCnt = 0;
   int emptySendCnt = 0;
   int unconfirmedFrames_ = 0;
-  int heldFrames_ = 0;
-  Word word_ = Word::None;  // what the local player's controller tells the other
+  /// The local player's controller while he is ready here, and the one whose key it has answered.
+  Ref<BattlePhotonCPUScript> own_, opponent_;
+  bool isHeld_ = false;
+  int awaitedFrames_ = 0;
 };

@@ -333,6 +333,15 @@ TEST_F(FieldRoom, ASentLineIsRecordedAndTheNextMustWait) {
   EXPECT_EQ(World::find("MemberButton")->worldPosition().y, menuBefore);
 }
 
+TEST_F(FieldRoom, NothingCanBeSaidOnceTheRoomIsLost) {
+  enterLounge();
+  driver.frames(2);
+  EXPECT_TRUE(chat().logSendButton->interactable);
+  RoomClient::game().disconnect();
+  driver.frames(2);
+  EXPECT_FALSE(chat().logSendButton->interactable);
+}
+
 TEST_F(FieldRoom, TheChipButtonGoesRoundAndTheMenuPutsTheChipBack) {
   enterLounge();
   const auto avatar = FieldPhotonManager::find()->fpps;
@@ -439,12 +448,13 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   const int64_t controller = peer.create("FieldPhoton/BattlePhotonCPU");
   ASSERT_TRUE(until([&] { return tile->enemyChip->isReady(); }));
 
-  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected, bool started = true,
-                           bool ready = true) {
+  const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId());
+  const auto pretend = [&](const std::string& id, const std::string& creature, const std::string& readyKey,
+                           const std::string& boundTo, bool selected = false) {
     ValueList claim, state;
-    state.write(id, id, 0, 0, 0, selected, false, false, false, int(ready), 1, 0, 0);
+    state.write(id, id, 0, 0, 0, selected, false, false, false, 0, 1, 0, 0);
     for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
-    state.write(started);
+    state.write(selected, readyKey, boundTo);
     peer.sendState(controller, state);
     claim.write(30, 0, id, id);
     PartyTexts{creature, "5", "0", "", "", "", "///"}.writeParty(claim);
@@ -453,32 +463,38 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
     hear(peer);
   };
   for (const char* another : {"absent1", "peer002"}) {
-    pretend(another, "Chara00001", false);
+    pretend(another, "Chara00001", "key", "");
     EXPECT_EQ(tile->playerId, "peer001");
-    EXPECT_FALSE(VersusBattle::current());
+    EXPECT_TRUE(own->readyKey.empty());
   }
-  pretend("peer001", "Chara00002", false);
-  EXPECT_FALSE(VersusBattle::current()) << "not the party that his avatar has";
+  pretend("peer001", "Chara00002", "key", "");
+  EXPECT_TRUE(own->readyKey.empty()) << "not the party that his avatar has";
   const std::string seven = text::join(std::vector<std::string>(7, "Chara00001"), ",");
   peer.show({.playerId = "peer001", .creatures = seven});
-  pretend("peer001", seven, false);
-  EXPECT_FALSE(VersusBattle::current()) << "more than a party can have";
+  pretend("peer001", seven, "key", "");
+  EXPECT_TRUE(own->readyKey.empty()) << "more than a party can have";
   peer.show({.playerId = "peer001"});
-  pretend("peer001", "Chara00001", false, false);
-  EXPECT_FALSE(VersusBattle::current()) << "he may still walk away";
-  EXPECT_FALSE(FieldControl::find()->checkControlable()) << "but this player has given his word";
-  pretend("peer001", "Chara00001", false, false, false);
-  EXPECT_TRUE(FieldControl::find()->checkControlable()) << "nobody waits for who is behind a menu";
-  driver.frames(120);
-  pretend("peer001", "Chara00001", false, false);
-  EXPECT_FALSE(FieldControl::find()->checkControlable()) << "his word counts whenever it comes";
+
+  const auto isHeld = [] { return !FieldControl::find()->checkControlable(); };
+  pretend("peer001", "Chara00001", "", "");
+  EXPECT_FALSE(isHeld()) << "nobody waits for who is behind a menu";
+  pretend("peer001", "Chara00001", "key", "");
+  EXPECT_EQ(own->boundTo, "key");
+  EXPECT_TRUE(isHeld()) << "the match may have opened there";
+  pretend("peer001", "Chara00001", "key", "an earlier one");
+  EXPECT_TRUE(isHeld());
+  EXPECT_FALSE(VersusBattle::current()) << "he answers someone who has gone";
+  pretend("peer001", "Chara00001", "", "");
+  EXPECT_FALSE(isHeld());
+  pretend("peer001", "Chara00001", "another key", "");
+  EXPECT_EQ(own->boundTo, "another key");
   driver.frames(600);
-  EXPECT_TRUE(FieldControl::find()->checkControlable()) << "he never begins";
-  pretend("peer001", "Chara00001", false);
+  EXPECT_FALSE(isHeld()) << "he never begins";
+  pretend("peer001", "Chara00001", "another key", own->readyKey);
   ASSERT_TRUE(VersusBattle::current());
 
   const ExpectedError refused("a player's roll is out of range");
-  pretend("peer001", "Chara00001", true);
+  pretend("peer001", "Chara00001", "another key", own->readyKey, true);
   driver.untilObject("TatakauButton");
   driver.frames(30);
   driver.press("TatakauButton");
