@@ -107,7 +107,8 @@ void FieldPhotonMessageLogScript::frame() {
     logSendButtonPushable = true;
   else
     logSendButtonPushTimeCnt++;
-  logSendButton->interactable = logSendButtonPushable;
+  // A line that is written before the room is entered, or after it is lost, reaches nobody.
+  logSendButton->interactable = logSendButtonPushable && fpm && fpm->fpps;
   changeCharaButton->object().setActive(CommonStatus::fieldCharaChangable && !CommonStatus::onlineFlg &&
                                         !CommonStatus::battleFlg);
 
