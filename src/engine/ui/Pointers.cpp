@@ -1,6 +1,7 @@
 #include "engine/ui/Pointers.h"
 
 #include <map>
+#include <ranges>
 
 #include "engine/Guard.h"
 #include "engine/Time.h"
@@ -94,8 +95,9 @@ void move(Hold& hold) {
   tell(hold.over, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
 }
 
+/// Takes back what was opened last.
 void goBack() {
-  for (const auto& button : World::all<Button>())
+  for (const auto& button : World::all<Button>() | std::views::reverse)
     if (button->takesBackKey && button->isEnabled() && button->interactable && Pointers::isReachable(*button))
       return button->click();
 }
