@@ -37,6 +37,8 @@ void openDevice(int leastDevices = 0) {
   wanted.channels = 2;
   wanted.samples = 1024;
   wanted.callback = fill;
+  // PipeWire's driver would hold up the game until there is a device.
+  if (std::string_view(SDL_GetCurrentAudioDriver()) == "pipewire") leastDevices = 1;
   if (SDL_GetNumAudioDevices(0) >= leastDevices) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   if (!device) return SDL_QuitSubSystem(SDL_INIT_AUDIO);
   // While a sound server restarts, another driver could take its hardware away.
@@ -75,7 +77,6 @@ bool mayFindDevice() {
 void keepDevice() {
   if (!gain || (device && !isDeviceLost())) return;
   closeDevice();
-  // PipeWire's driver would hold up the game until there is a device.
   if (Time::frame() % Time::fps() == 0 && mayFindDevice()) openDevice(1);
   if (device || !current) return;
   std::vector<float> unheard(2 * size_t(rate / Time::fps()));
