@@ -72,12 +72,24 @@ bool mayFindDevice() {
          });
 }
 
+/// The game stands still meanwhile, and some drivers take 30 s to fail: so it spends a hundredth of the time on tries.
+void tryDevice() {
+  using namespace std::chrono_literals;
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point next;
+  const auto begin = Clock::now();
+  if (begin < next || !mayFindDevice()) return;
+  openDevice(1);
+  const auto end = Clock::now();
+  next = end + std::max<Clock::duration>(1s, 100 * (end - begin));
+}
+
 /// Opens a device when there was none, or when this one is lost, as when the sound server restarts. Sounds that began
 /// on a lost one go on unheard.
 void keepDevice() {
   if (!gain || (device && !isDeviceLost())) return;
   closeDevice();
-  if (Time::frame() % Time::fps() == 0 && mayFindDevice()) openDevice(1);
+  tryDevice();
   if (device || !current) return;
   std::vector<float> unheard(2 * size_t(rate / Time::fps()));
   current->mix(unheard.data(), int(unheard.size() / 2));

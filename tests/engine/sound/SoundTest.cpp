@@ -174,9 +174,12 @@ TEST(Sound, IsHarmlessWithoutADeviceAndHeardOnceThereIsOne) {
   EXPECT_NEAR(Music::position(), 1, 1e-4);
 
   setenv("SDL_AUDIODRIVER", "dummy", 1);
-  frames(Time::fps());
-  for (int i = 0; i < 500 && Music::position() < 0.3; i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  EXPECT_GT(std::ranges::max(sound::spectrum(16)), 0.3f);
+  const auto isHeard = [] { return std::ranges::max(sound::spectrum(16)) > 0.3f; };
+  for (int i = 0; i < 500 && !isHeard(); i++) {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_TRUE(isHeard());
   sound::close();
 }
 
