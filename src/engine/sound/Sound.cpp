@@ -78,8 +78,8 @@ void tryDevice() {
   using Clock = std::chrono::steady_clock;
   static Clock::time_point next;
   const auto begin = Clock::now();
-  if (begin < next || !mayFindDevice()) return;
-  openDevice(1);
+  if (begin < next) return;
+  if (mayFindDevice()) openDevice(1);
   const auto end = Clock::now();
   next = end + std::max<Clock::duration>(1s, 100 * (end - begin));
 }

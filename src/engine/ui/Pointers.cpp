@@ -95,7 +95,6 @@ void move(Hold& hold) {
   tell(hold.over, "entered", [&](TouchTarget& t) { t.entered(hold.finger); });
 }
 
-/// Takes back what was opened last.
 void goBack() {
   for (const auto& button : World::all<Button>() | std::views::reverse)
     if (button->takesBackKey && button->isEnabled() && button->interactable && Pointers::isReachable(*button))
