@@ -131,6 +131,7 @@ void FieldPhotonTaisenChipScript::prepareMatch() {
     answer({});
     if (own_) own_->readyKey.clear();
     own_ = {};
+    awaitedFrames_ = 0;
     return;
   }
   if (!own_) {
