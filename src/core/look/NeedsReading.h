@@ -12,7 +12,7 @@ class NeedsReading : public TouchTarget {
 public:
   /// Would a click at that point of the canvas be such a second one?
   bool isUnread(Vec2 point) const;
-  void created() override { opener_ = Pointers::lastTap(); }
+  void activated() override { opener_ = Pointers::lastTap(); }
   bool catches(const Finger& finger) override { return isUnread(finger.point); }
 
 private:
