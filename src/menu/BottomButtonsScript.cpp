@@ -56,8 +56,8 @@ Ref<BottomButtonsScript> BottomButtonsScript::build(const look::Screen& screen, 
     bar->child("Ground/" + (place.sceneName + std::string("Button")))
         ->get<Button>()
         ->calls(script, "push", std::string(place.sceneName));
-  // After the screen's own way back, which was built before.
-  bar->child("Ground/MainMenuButton")->get<Button>()->takesBackKey = sceneName != "MainMenu";
+  const bool hasOwnWay = sceneName == "MainMenu" || screen.board->child("Header/BackButton");
+  bar->child("Ground/MainMenuButton")->get<Button>()->takesBackKey = !hasOwnWay;
   return script;
 }
 

@@ -28,9 +28,12 @@ const char* soundOf(const Button& button) {
 void setup() {
   // Plays the default tap sound only when the button's listeners played none.
   static long before = 0;
-  Button::onAnyClick = [](Button&) { before = sound::Effects::played(); };
-  Button::afterAnyClick = [](Button& button) {
-    const char* effect = soundOf(button);
+  static const char* effect = nullptr;  // the listeners may change what the next tap does
+  Button::onAnyClick = [](Button& button) {
+    before = sound::Effects::played();
+    effect = soundOf(button);
+  };
+  Button::afterAnyClick = [](Button&) {
     if (effect && sound::Effects::played() == before) playEffect(effect);
   };
   // The standard colours are unreadable on dark windows.

@@ -310,6 +310,7 @@ void EditScreen::addRangeButtons(const Ref<GameObject>& panel) {
       look::button(rangeSelectBoad, "RangeSelectCopyButton", {220, stripY, 400, 110}, "コピー", Skin::Primary, "plus");
   rangeSelectDeleteButton =
       look::button(rangeSelectBoad, "RangeSelectDeleteButton", {-220, stripY, 400, 110}, "削除", Skin::Danger, "trash");
+  rangeSelectCancelButton->takesBackKey = true;
   onTap(rangeSelectDecideButton, [this] { range_->decide(); });
   onTap(rangeSelectCancelButton, [this] { range_->cancel(); });
   onTap(rangeSelectCopyButton, [this] { range_->beginCopy(); });
@@ -321,7 +322,9 @@ void EditScreen::addRePositionButtons(const Ref<GameObject>& panel) {
   onTap(look::button(rePositionBoad, "RePositionDecideButton", mainButton, "ここに\n移動", Skin::Primary), [this] {
     if (!editor_->rePositionDecide()) AudioScript::startSE_Kobosu1();
   });
-  onTap(look::button(rePositionBoad, "RePositionCancelButton", secondButton, "キャンセル", Skin::Quiet), [this] {
+  const auto cancel = look::button(rePositionBoad, "RePositionCancelButton", secondButton, "キャンセル", Skin::Quiet);
+  cancel->takesBackKey = true;
+  onTap(cancel, [this] {
     editor_->rePositionEnd();
     AudioScript::startSE_Modoru1();
   });

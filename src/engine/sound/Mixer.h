@@ -48,7 +48,8 @@ private:
 /// Everything that sounds, mixed into one output. Called by the game and by the thread of the sound device.
 class Mixer {
 public:
-  explicit Mixer(float gain) : gain_(gain) {}
+  /// `now` is where its clock begins.
+  explicit Mixer(float gain, double now = 0) : gain_(gain), frames_(std::lround(now * rate)) {}
 
   /// The number of the voice that plays it. It begins with the next block. With a `delay`, in seconds, it begins within
   /// a block, so that such sounds keep their distances; later changes of its volume are delayed as much.
@@ -65,7 +66,7 @@ public:
 
   /// Two samples a frame.
   void mix(float* out, int frames);
-  /// Seconds mixed so far.
+  /// Seconds, as far as mixed.
   double now() const { return double(frames_) / rate; }
   /// Seconds since `mix` was last called, by the clock on the wall.
   double sinceMix() const;

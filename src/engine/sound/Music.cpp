@@ -18,6 +18,13 @@ State& state() {
 
 }  // namespace
 
+void startMusic() {
+  if (!Music::isPlaying()) return;
+  const bool isHeld = state().held.has_value();
+  Music::restart(state().name);
+  if (isHeld) Music::pause();
+}
+
 void Music::play(const std::string& name, double fadeIn) {
   if (!isPlaying() || state().name != name) restart(name, fadeIn);
 }

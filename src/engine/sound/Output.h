@@ -6,13 +6,15 @@
 
 namespace engine::sound {
 
-/// Nothing while no device is open.
+/// Nothing until a device is open.
 Mixer* mixer();
 /// Seconds on the clock that the sounds follow.
 double now();
-/// In the background, while a device is open.
+/// In the background, once a device is open.
 void renderSoon(const FutureClip& clip);
 void renderEffects();
+/// Begins the current track for a device that came later.
+void startMusic();
 /// Invalid where there is no such note.
 FutureClip noteClip(Instrument instrument, int octave, int note);
 

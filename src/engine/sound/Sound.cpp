@@ -1,6 +1,10 @@
 #include "engine/sound/Sound.h"
 
 #include <SDL.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
 
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -10,31 +14,37 @@
 namespace engine::sound {
 namespace {
 
+std::optional<float> gain;  // while sounds are to be heard
 SDL_AudioDeviceID device = 0;
-Mixer* current = nullptr;  // lives until `close`; the device's thread uses it
+Mixer* current = nullptr;  // from the first device until `close`; the device's thread uses it
 std::unique_ptr<RenderQueue> rendering;
 
-void fill(void* mixer, Uint8* out, int bytes) {
-  static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
+void fill(void*, Uint8* out, int bytes) { current->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float))); }
+
+void startMixer() {
+  current = new Mixer(*gain, now());
+  rendering = std::make_unique<RenderQueue>();
+  renderEffects();
+  startMusic();
 }
 
-/// 0 where it can't be opened, or fewer than `leastDevices` are known.
-SDL_AudioDeviceID openDevice(Mixer* mixer, int leastDevices = 0) {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
+/// Leaves none where it can't be opened, or fewer than `leastDevices` are known.
+void openDevice(int leastDevices = 0) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
   SDL_AudioSpec wanted{};
   wanted.freq = rate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
   wanted.samples = 1024;
   wanted.callback = fill;
-  wanted.userdata = mixer;
-  const bool isThere = SDL_GetNumAudioDevices(0) >= leastDevices;
-  const SDL_AudioDeviceID opened = isThere ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
-  if (!opened) return SDL_QuitSubSystem(SDL_INIT_AUDIO), 0;
+  // PipeWire's driver would hold up the game until there is a device.
+  if (std::string_view(SDL_GetCurrentAudioDriver()) == "pipewire") leastDevices = 1;
+  if (SDL_GetNumAudioDevices(0) >= leastDevices) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (!device) return SDL_QuitSubSystem(SDL_INIT_AUDIO);
   // While a sound server restarts, another driver could take its hardware away.
   SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
-  SDL_PauseAudioDevice(opened, 0);
-  return opened;
+  if (!current) startMixer();
+  SDL_PauseAudioDevice(device, 0);
 }
 
 void closeDevice() {
@@ -49,13 +59,38 @@ bool isDeviceLost() {
   return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED || current->sinceMix() > patience;
 }
 
-/// Opens another device when this one is lost, as when the sound server restarts. Until then the sounds go on unheard.
+/// Looks for a driver that was named or has worked, a sound server and a sound card. SDL takes up to 25 ms to find
+/// none.
+bool mayFindDevice() {
+  const char* folder = std::getenv("XDG_RUNTIME_DIR");
+  const std::string servers = folder ? folder : "";
+  std::error_code none;
+  return SDL_GetHint(SDL_HINT_AUDIODRIVER) || access((servers + "/pulse/native").c_str(), W_OK) == 0 ||
+         access((servers + "/pipewire-0").c_str(), W_OK) == 0 ||
+         std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", none), [](const auto& entry) {
+           return entry.path().filename().string().starts_with("pcm") && access(entry.path().c_str(), W_OK) == 0;
+         });
+}
+
+/// The game stands still meanwhile, and some drivers take 30 s to fail: so it spends a hundredth of the time on tries.
+void tryDevice() {
+  using namespace std::chrono_literals;
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point next;
+  const auto begin = Clock::now();
+  if (begin < next) return;
+  if (mayFindDevice()) openDevice(1);
+  const auto end = Clock::now();
+  next = end + std::max<Clock::duration>(1s, 100 * (end - begin));
+}
+
+/// Opens a device when there was none, or when this one is lost, as when the sound server restarts. Sounds that began
+/// on a lost one go on unheard.
 void keepDevice() {
-  if (!current || !isDeviceLost()) return;
+  if (!gain || (device && !isDeviceLost())) return;
   closeDevice();
-  // PipeWire's driver would hold up the game until there is a device.
-  if (Time::frame() % Time::fps() == 0) device = openDevice(current, 1);
-  if (device) return;
+  tryDevice();
+  if (device || !current) return;
   std::vector<float> unheard(2 * size_t(rate / Time::fps()));
   current->mix(unheard.data(), int(unheard.size() / 2));
 }
@@ -75,19 +110,17 @@ double now() { return current ? current->now() : Time::realNow(); }
 void open(const Options& options) {
   close();
   if (options.clock == Options::Clock::Engine) return;
-  auto mixer = std::make_unique<Mixer>(options.gain);
-  device = openDevice(mixer.get());
-  if (!device) return log::info("no sound: {}", SDL_GetError());
-  current = mixer.release();
   [[maybe_unused]] static const int once = std::atexit(close);
-  rendering = std::make_unique<RenderQueue>();
-  renderEffects();
+  gain = options.gain;
+  openDevice();
+  if (!device) log::info("no sound yet: {}", SDL_GetError());
 }
 
 void close() {
   Music::stop();
   Effects::stopAll();
   closeDevice();
+  gain.reset();
   rendering.reset();
   delete std::exchange(current, nullptr);
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/Pointers.h"
 
 #include <map>
+#include <ranges>
 
 #include "engine/Guard.h"
 #include "engine/Time.h"
@@ -95,7 +96,7 @@ void move(Hold& hold) {
 }
 
 void goBack() {
-  for (const auto& button : World::all<Button>())
+  for (const auto& button : World::all<Button>() | std::views::reverse)
     if (button->takesBackKey && button->isEnabled() && button->interactable && Pointers::isReachable(*button))
       return button->click();
 }

@@ -35,6 +35,7 @@ void MemberPopupScript::updateList() {
     screens::onTap(details, [this, chara] { openStatus(chara); });
     const auto swap = screens::buttonOf(*row, "CharaIrekaeButton");
     swap->object().setActive(mode == MODE_BOUKEN);
+    swap->takesBackKey = chara == irekaeTarget1;
     screens::onTap(swap, [this, chara] { irekae(chara); });
   }
 }

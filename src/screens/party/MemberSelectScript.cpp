@@ -117,9 +117,15 @@ void MemberSelectScript::pushIrekaeButton(int index) {
   updateList();
 }
 
+void MemberSelectScript::markIrekaeTarget(bool isChosen) {
+  const CharaRecord& record = charaRecords.at(size_t(*irekaeTarget1));
+  record.recordObj->get<look::Plate>()->isChosen = isChosen;
+  record.irekaeButton->takesBackKey = isChosen;
+}
+
 void MemberSelectScript::beginIrekae(int index) {
   irekaeTarget1 = index;
-  charaRecords.at(size_t(index)).recordObj->get<look::Plate>()->isChosen = true;
+  markIrekaeTarget(true);
   if (titleText) titleText->text = "入替モード";
   for (const auto& tagged : World::withTag("Buttons")) {
     const auto button = tagged->get<Button>();
@@ -132,7 +138,7 @@ void MemberSelectScript::beginIrekae(int index) {
 }
 
 void MemberSelectScript::endIrekae() {
-  charaRecords.at(size_t(*irekaeTarget1)).recordObj->get<look::Plate>()->isChosen = false;
+  markIrekaeTarget(false);
   irekaeTarget1.reset();
   if (titleText) titleText->text = baseTitleText;
   for (const auto& [button, color, interactable] : std::exchange(irekaeDisableButtons, {})) {

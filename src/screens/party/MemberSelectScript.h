@@ -64,6 +64,7 @@ private:
   void pushHazusuButton(int index);
   void pushSyousaiButton(int index);
   void pushIrekaeButton(int index);
+  void markIrekaeTarget(bool isChosen);
   void beginIrekae(int index);
   void endIrekae();
 

@@ -30,6 +30,7 @@ struct ChoiceLog {
 /// from the moment he claims a versus tile until the match ends.
 class BattlePhotonCPUScript : public Component, public RoomScript {
 public:
+  enum TaisenActStatus { TAISEN_ACT_STATUS_WAIT, TAISEN_ACT_STATUS_DONE };
   enum TaisenAct { TAISEN_ACT_NONE, TAISEN_ACT_SKILL, TAISEN_ACT_IREKAE, TAISEN_ACT_ITEM, TAISEN_ACT_KOUSAN };
 
   /// The local player's. Empty outside a room.
@@ -43,7 +44,8 @@ public:
   int ctrl = CTRL_NONE, ctrlIndex = 0;
   int turnCnt = 0;
   bool selected = false, menuActived = false, deathIrekae = false, giveup = false;
-  int taisenActStatus = 0, taisenAct = TAISEN_ACT_NONE, taisenSkillIndex = 0, taisenMemberIndex = 0;
+  int taisenActStatus = TAISEN_ACT_STATUS_WAIT, taisenAct = TAISEN_ACT_NONE, taisenSkillIndex = 0,
+      taisenMemberIndex = 0;
   Rolls rolls{};
   bool battleStarted = false;
 
@@ -55,6 +57,8 @@ public:
   void randomParSet();
   /// The player has chosen who replaces his fallen creature.
   bool hasReplacement() const { return deathIrekae && ctrl == CTRL_PUSH_IREKAE_CHARA_DEATH; }
+  /// Nothing keeps the player from the match any more, but he may still walk away.
+  bool isReady() const { return taisenActStatus == TAISEN_ACT_STATUS_DONE || isBound(); }
   /// The player can't leave the match any more, though it may not have opened yet.
   bool isBound() const { return menuActived || battleStarted; }
   /// Destroys the own controller after its next send, so that a give-up arrives.

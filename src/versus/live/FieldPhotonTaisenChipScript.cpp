@@ -121,21 +121,29 @@ void FieldPhotonTaisenChipScript::frame() {
   confirmOverdueClaim();
 }
 
+/// Each word stays until it is taken back, so a slow line only delays it.
 void FieldPhotonTaisenChipScript::prepareMatch() {
   if (!canStart()) {
-    boundFrames_ = 0;
-    return bind(false);
+    heldFrames_ = 0;
+    return say(Word::None);
   }
-  // The other may be behind a menu. He is the first to be bound then, when he is back.
-  const bool isAwaited = enemyChip->getBpcs()->isBound();
-  bind(isAwaited || ++boundFrames_ < CommonFunc::castTime(60));
-  if (isAwaited) taisenStart();
+  // Nobody is held while the other is behind a menu, nor for good by one who never begins.
+  const auto other = enemyChip->getBpcs();
+  heldFrames_ = other->isReady() ? heldFrames_ + 1 : 0;
+  say(other->isBound() || (other->isReady() && heldFrames_ < CommonFunc::castTime(600)) ? Word::Bound : Word::Ready);
+  if (other->isBound()) taisenStart();
 }
 
-void FieldPhotonTaisenChipScript::bind(bool isBound) {
-  if (std::exchange(isBound_, isBound) == isBound) return;
-  if (const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId())) own->menuActived = isBound;
-  if (const auto player = FieldControl::find()) player->setControlStop(isBound);
+void FieldPhotonTaisenChipScript::say(Word word) {
+  const Word before = std::exchange(word_, word);
+  if (before == word) return;
+  if (const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId())) {
+    own->taisenActStatus = word == Word::None ? BattlePhotonCPUScript::TAISEN_ACT_STATUS_WAIT
+                                              : BattlePhotonCPUScript::TAISEN_ACT_STATUS_DONE;
+    own->menuActived = word == Word::Bound;
+  }
+  const auto player = FieldControl::find();
+  if (player && (before == Word::Bound || word == Word::Bound)) player->setControlStop(word == Word::Bound);
 }
 
 /// The tile's owner may be slow, or mean harm.
@@ -159,7 +167,7 @@ bool FieldPhotonTaisenChipScript::canStart() const {
 }
 
 void FieldPhotonTaisenChipScript::taisenStart() {
-  isBound_ = false;  // from here on the battle holds the player
+  word_ = Word::None;  // from here on the battle holds the player
   FieldControl::find()->setControlStop(false);
   get<NetworkObject>()->takeOver();
   machingFlg = true;

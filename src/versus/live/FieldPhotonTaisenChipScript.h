@@ -6,8 +6,9 @@
 #include "versus/live/PartyTexts.h"
 
 /// One of a pair of versus tiles, "FieldPhoton/TaisenChip". An avatar that steps on it claims it with its party.
-/// The tile's owner in the room confirms the claim. When both are confirmed, each claimant's device holds its player
-/// and says so, and opens the battle once the other has said it too: it opens on both devices or on neither.
+/// The tile's owner in the room confirms the claim. When both are confirmed, each claimant's device says that its
+/// player is ready, holds him once the other is ready too, and opens the battle once the other is held: it opens on
+/// both devices or on neither.
 class FieldPhotonTaisenChipScript : public Component, public RoomScript, public PartyTexts {
 public:
   // Authored.
@@ -52,7 +53,8 @@ private:
   void confirmOverdueClaim();
   void prepareMatch();
   bool canStart() const;
-  void bind(bool isBound);
+  enum class Word { None, Ready, Bound };
+  void say(Word word);
   void taisenStart();
   void chipEnd();
 
@@ -61,6 +63,6 @@ private:
   int updateIdTime = 0, updateIdTimeCnt = 0;
   int emptySendCnt = 0;
   int unconfirmedFrames_ = 0;
-  bool isBound_ = false;
-  int boundFrames_ = 0;  // for this opponent
+  int heldFrames_ = 0;
+  Word word_ = Word::None;  // what the local player's controller tells the other
 };

@@ -164,15 +164,22 @@ TEST(Sound, OpensAnotherDeviceWhenOneAsksForNoMoreSound) {
   sound::close();
 }
 
-TEST(Sound, IsHarmlessWithoutADevice) {
+TEST(Sound, IsHarmlessWithoutADeviceAndHeardOnceThereIsOne) {
   setenv("SDL_AUDIODRIVER", "none such", 1);
   sound::open();
-  setenv("SDL_AUDIODRIVER", "dummy", 1);
   Music::play("TaisenBGM");
   Effects::play("決定音1");
   Notes::play(Instrument::Organ, 3, 0, 1);
-  frames(30);
+  frames(Time::fps());
   EXPECT_NEAR(Music::position(), 1, 1e-4);
+
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const auto isHeard = [] { return std::ranges::max(sound::spectrum(16)) > 0.3f; };
+  for (int i = 0; i < 500 && !isHeard(); i++) {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_TRUE(isHeard());
   sound::close();
 }
 

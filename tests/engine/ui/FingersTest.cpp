@@ -174,8 +174,10 @@ TEST_F(Fingers, AKeyLetGoAndPressedAgainWithinAFrameStaysDown) {
   frames(1);
 }
 
-TEST_F(Fingers, TheBackKeyClosesTheTopmost) {
+TEST_F(Fingers, TheBackKeyTakesBackWhatWasOpenedLast) {
   button("screen", {-300, 600})->takesBackKey = true;
+  const auto mode = button("mode", {300, 600});
+  mode->takesBackKey = true;
   const auto popup = part("popup", {}, {900, 1600});
   popup->add<TouchTarget>();
   const auto close = button("popup", {200, 200}, {100, 100}, popup);
@@ -183,6 +185,9 @@ TEST_F(Fingers, TheBackKeyClosesTheTopmost) {
   close->listen([popup] { popup->destroy(); });
   press(SDLK_AC_BACK);
   EXPECT_EQ(taken(), "popup");
+  press(SDLK_ESCAPE);
+  EXPECT_EQ(taken(), "mode");
+  mode->takesBackKey = false;
   press(SDLK_ESCAPE);
   EXPECT_EQ(taken(), "screen");
 }

@@ -439,16 +439,17 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   const int64_t controller = peer.create("FieldPhoton/BattlePhotonCPU");
   ASSERT_TRUE(until([&] { return tile->enemyChip->isReady(); }));
 
-  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected, bool started = true) {
+  const auto pretend = [&](const std::string& id, const std::string& creature, bool selected, bool started = true,
+                           bool ready = true) {
     ValueList claim, state;
+    state.write(id, id, 0, 0, 0, selected, false, false, false, int(ready), 1, 0, 0);
+    for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
+    state.write(started);
+    peer.sendState(controller, state);
     claim.write(30, 0, id, id);
     PartyTexts{creature, "5", "0", "", "", "", "///"}.writeParty(claim);
     claim.write(false);
     peer.sendState(tileId, claim);
-    state.write(id, id, 0, 0, 0, selected, false, false, false, 0, 1, 0, 0);
-    for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
-    state.write(started);
-    peer.sendState(controller, state);
     hear(peer);
   };
   for (const char* another : {"absent1", "peer002"}) {
@@ -466,6 +467,13 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   pretend("peer001", "Chara00001", false, false);
   EXPECT_FALSE(VersusBattle::current()) << "he may still walk away";
   EXPECT_FALSE(FieldControl::find()->checkControlable()) << "but this player has given his word";
+  pretend("peer001", "Chara00001", false, false, false);
+  EXPECT_TRUE(FieldControl::find()->checkControlable()) << "nobody waits for who is behind a menu";
+  driver.frames(120);
+  pretend("peer001", "Chara00001", false, false);
+  EXPECT_FALSE(FieldControl::find()->checkControlable()) << "his word counts whenever it comes";
+  driver.frames(600);
+  EXPECT_TRUE(FieldControl::find()->checkControlable()) << "he never begins";
   pretend("peer001", "Chara00001", false);
   ASSERT_TRUE(VersusBattle::current());
 
