@@ -9,6 +9,7 @@
 #include "battle/BattleMotions.h"
 #include "battle/BattleStage.h"
 #include "core/look/Look.h"
+#include "core/look/NeedsReading.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Region.h"
 
@@ -131,6 +132,7 @@ void menus(Parent panel) {
   command<BattleGiveupButtonScript>(menu, "GiveupButton", {287, -104, 276, 170}, "にげる", Skin::Quiet, "flag");
 
   const auto moves = group(panel, "WazaMenu", {0, 0, 880, 400});
+  moves->add<NeedsReading>();
   for (int i = 0; i < 4; i++) {
     const std::string name = "Waza" + std::to_string(i);
     const auto plate =

@@ -2,6 +2,7 @@
 
 #include "core/look/Look.h"
 #include "core/look/Motion.h"
+#include "core/look/NeedsReading.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointers.h"
@@ -44,6 +45,7 @@ void addChoices(FieldMessageScript& fms, look::Parent window) {
   constexpr int count = 4;
   constexpr float row = 110, gap = 10, all = count * (row + gap);
   fms.SelectEventOnner = look::column(window, "SelectEventOnner", {130, height / 2 + 60 + all / 2, 600, all}, gap);
+  fms.SelectEventOnner->add<look::NeedsReading>();
   const auto stack = fms.SelectEventOnner->get<Stack>();
   stack->fits = false;
   stack->along = Stack::Side::End;

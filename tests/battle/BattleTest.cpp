@@ -117,6 +117,19 @@ TEST_F(Battle, OnlyFourMovesAndOnlyThoseWithUses) {
   driver_.untilText("わるあがき", 30);
 }
 
+TEST_F(Battle, ADoubleClickOnFightChoosesNoMoveButQuickClicksDo) {
+  open(parties({tabby}, {giko}));
+  const Vec2 left{-250, World::find("TatakauButton")->worldPosition().y};
+  for (int click = 0; click < 2; click++) driver_.touch(left);
+  driver_.frames(10);
+  EXPECT_TRUE(World::find("WazaMenu"));
+  driver_.press("WazaBackButton");
+  driver_.touch(left);
+  driver_.touch(left * Vec2{-1, 1});
+  driver_.frames(10);
+  EXPECT_FALSE(World::find("WazaMenu"));
+}
+
 TEST_F(Battle, SwitchingCostsTheTurnAndReplacingDoesNot) {
   open(parties({tabby, {{"chara", "Chara00010"}, {"lv", 9}, {"hp", 1}}, {{"chara", "Chara00005"}, {"lv", 20}}},
                {{{"chara", "Chara00007"}, {"lv", 30}}}));
