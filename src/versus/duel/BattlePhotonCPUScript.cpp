@@ -84,7 +84,9 @@ void BattlePhotonCPUScript::readState(ValueList& list) {
   list.read(playerName, ctrl, ctrlIndex, turnCnt, selected, menuActived, deathIrekae, giveup);
   list.read(taisenActStatus, taisenAct, taisenSkillIndex, taisenMemberIndex);
   for (int& roll : rolls) list.read(roll);
-  list.read(battleStarted, readyKey, boundTo);
+  list.read(battleStarted);
+  agrees = list.hasMore();
+  if (agrees) list.read(readyKey, boundTo);
   record();
 }
 

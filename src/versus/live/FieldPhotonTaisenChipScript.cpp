@@ -139,6 +139,11 @@ void FieldPhotonTaisenChipScript::prepareMatch() {
     own_->readyKey = roomConnection::randomKey(6);
   }
   const auto other = isAwaited ? opponent_ : enemyChip->getBpcs();
+  if (!other->agrees) {
+    // With choices he is still at the end of his last battle.
+    if (other->battleStarted && other->history->choices.empty()) taisenStart();
+    return;
+  }
   const bool isAnswered = other->boundTo == own_->readyKey;
   // Nobody is held for good by one who never begins.
   awaitedFrames_ = other->readyKey.empty() ? 0 : awaitedFrames_ + 1;
