@@ -14,9 +14,6 @@ struct Shape;
 inline b2Vec2 toBox2d(Vec2 v) { return {v.x, v.y}; }
 inline Vec2 fromBox2d(b2Vec2 v) { return {v.x, v.y}; }
 
-/// Does the body already meet so many of a kind that, in a crowd, it needs no more?
-bool isSurrounded(const b2Body& body, b2BodyType kind);
-
 /// An active body and its Box2D counterpart.
 struct Mover {
   Mover(Body& body, b2World& world);
@@ -38,6 +35,7 @@ struct Mover {
   int depth() const;
   /// It can turn, but not move.
   bool isPinned() const { return body.freezeX && body.freezeY; }
+  bool isLoose() const { return body.type == BodyType::Dynamic && !isPinned(); }
 
   Body& body;
   b2World& world;
@@ -49,9 +47,13 @@ struct Mover {
   int steps = 1;
   int parts = 1;  // of the last step's way that are left
   Vec2 before;    // its velocity before the tick
+  /// Contacts with what stands, and with other dynamic bodies. Counted only in a crowd.
+  int footholds = 0, neighbours = 0;
 
 private:
   void refuseNonNumbers();
+  float wayAhead(float seconds) const;
+  void slowDown(float seconds);
   int countSteps(float seconds, bool isCrowd) const;
   void loadMass(bool stuck);
   void loadRail();

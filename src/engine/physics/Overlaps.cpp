@@ -8,15 +8,17 @@ namespace engine {
 namespace {
 
 // A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. Past the first
-// limit only what a dynamic body carries finds new partners, and past the second nothing does.
-constexpr size_t manyPairs = 30'000, mostPairs = 60'000;
+// limit only what a dynamic body carries finds new partners, and past the second only what meets all does.
+constexpr size_t manyPairs = 10'000, mostPairs = 20'000;
 
 /// Probes have bodies of their own, one step below the body that they serve.
-bool isOfDynamicBody(const Shape& shape) {
-  if (!shape.mover) return false;
-  if (shape.mover->body.type == BodyType::Dynamic) return true;
-  const auto carrier = shape.object->parent() ? shape.object->parent()->get<Body>() : nullptr;
-  return carrier && carrier->type == BodyType::Dynamic;
+Shape::Rank rankOf(const Shape& shape) {
+  if (!shape.mover) return Shape::Standing;
+  const auto rank = [](const Body& body) {
+    return body.type != BodyType::Dynamic ? Shape::Standing : body.meetsAll ? Shape::MeetsAll : Shape::Carried;
+  };
+  const auto served = shape.object->parent() ? shape.object->parent()->get<Body>() : nullptr;
+  return std::max(rank(shape.mover->body), served ? rank(*served) : Shape::Standing);
 }
 
 bool overlap(const Shape& a, const Shape& b) {
@@ -36,6 +38,7 @@ void Overlaps::put(Shape& shape) {
   if (shape.box.empty() || shape.proxySerial != shape.serial) take(shape);
   if (shape.box.empty()) return;
   shape.proxySerial = shape.serial;
+  shape.rank = rankOf(shape);
   const b2AABB box{toBox2d(shape.box.low), toBox2d(shape.box.high)};
   if (shape.proxy < 0)
     shape.proxy = space_.CreateProxy(box, &shape);
@@ -49,9 +52,11 @@ void Overlaps::take(Shape& shape) {
 
 void Overlaps::AddPair(void* first, void* second) {
   auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
-  if ((!a->trigger && !b->trigger) || a->object == b->object) return;
-  if (pairs_.size() >= mostPairs || (pairs_.size() >= manyPairs && !isOfDynamicBody(*a) && !isOfDynamicBody(*b)))
-    return;
+  if ((!a->trigger && !b->trigger) || a->object == b->object || (!a->listens && !b->listens)) return;
+  const auto least = pairs_.size() < manyPairs   ? Shape::Standing
+                     : pairs_.size() < mostPairs ? Shape::Carried
+                                                 : Shape::MeetsAll;
+  if (std::max(a->rank, b->rank) < least) return;
   if (known_.insert(key(a->serial, b->serial)).second) pairs_.push_back({a, b, a->serial, b->serial});
 }
 

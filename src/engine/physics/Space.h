@@ -33,6 +33,7 @@ public:
 private:
   Space();
   static Mover* carrierOf(const GameObject& object);
+  void countContacts();
   void freeStuck(Mover& mover);
   void fitHinges();
   void moveObjects(bool isFirstTurn);
@@ -52,6 +53,7 @@ private:
   std::vector<std::unique_ptr<Shape>> shapes_;
   std::vector<Shape*> layers_;
   bool layersChanged_ = false;
+  bool isCrowd_ = false;
   struct Hung {
     Hinge* hinge;
     b2Joint* joint = nullptr;
