@@ -168,6 +168,12 @@ void Mover::loadRail() {
   joint_ = world.CreateJoint(&def);
 }
 
+void Mover::goInstead(Vec2 way) {
+  const b2Vec2 off = centre_ + toBox2d(way) - inner->GetWorldCenter();
+  inner->SetTransform(inner->GetPosition() + off, inner->GetAngle());
+  inner->SetLinearVelocity({0, 0});
+}
+
 bool Mover::takeBack() {
   if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return false;
   body.velocity = restVelocity_ + fromBox2d(inner->GetLinearVelocity()) * turn_;

@@ -27,7 +27,11 @@ struct Mover {
   void load(float seconds, bool isCrowd);
   /// Begins the turn of those that need so many steps. The others rest, and move only when something pushes them.
   void begin(int turn, float seconds);
-  /// After each step: reads the velocity back; true when the body moved.
+  /// Where the step began.
+  Vec2 start() const { return fromBox2d(centre_); }
+  /// After each step: goes that way instead of the one that Box2D found, ...
+  void goInstead(Vec2 way);
+  /// ... reads the velocity back; true when the body moved.
   bool takeBack();
   /// Moves the object by the next of the step's `parts`, each no longer than a cell. Parents come before their
   /// children.

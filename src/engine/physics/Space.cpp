@@ -171,6 +171,8 @@ void Space::step(float seconds) {
     for (const auto& mover : movers_) mover->begin(turn, seconds);
     for (int i = 0; i < turn; i++) {
       world_.Step(seconds, velocityRounds, positionRounds);
+      for (const auto& mover : movers_)
+        if (isCrowd_ && mover->body.meetsAll) freePressed(*mover, mover->body.velocity * (seconds / float(turn)));
       moveObjects(turn == 1);
     }
   }
@@ -183,6 +185,35 @@ void Space::countContacts() {
   for (const auto& mover : movers_) mover->footholds = mover->neighbours = 0;
   for (const b2Contact* contact = world_.GetContactList(); contact; contact = contact->GetNext())
     count(shapeOf(contact->GetFixtureA()).mover, shapeOf(contact->GetFixtureB()).mover);
+}
+
+/// A crowd can press a body through the floor in a single step. It then goes its own way through the crowd instead.
+void Space::freePressed(Mover& mover, Vec2 ownWay) {
+  const GameObject& object = mover.body.object();
+  const Vec2 start = mover.start();
+  if (!isGroundBetween(start, fromBox2d(mover.inner->GetWorldCenter()), object)) return;
+  ownWay.y = std::max(ownWay.y, 0.0f);
+  mover.goInstead(isGroundBetween(start, start + ownWay, object) ? Vec2() : ownWay);
+}
+
+bool Space::isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover) {
+  if (from == to) return false;
+  struct Ray : b2RayCastCallback {
+    std::function<bool(const b2Fixture&)> counts;
+    bool found = false;
+    float ReportFixture(b2Fixture* f, const b2Vec2&, const b2Vec2&, float) override {
+      if (!counts(*f)) return -1;
+      found = true;
+      return 0;
+    }
+  } ray;
+  ray.counts = [&](const b2Fixture& f) {
+    const GameObject* object = shapeOf(&f).object;
+    return f.GetBody()->GetType() != b2_dynamicBody && !platforms.contains(object) &&
+           Physics::collide(object->layer, mover.layer);
+  };
+  world_.RayCast(&ray, toBox2d(from), toBox2d(to));
+  return ray.found;
 }
 
 /// Box2D resolves shallow overlaps, but can't free a body that is deep inside solid tiles.

@@ -34,6 +34,8 @@ private:
   Space();
   static Mover* carrierOf(const GameObject& object);
   void countContacts();
+  void freePressed(Mover& mover, Vec2 ownWay);
+  bool isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover);
   void freeStuck(Mover& mover);
   void fitHinges();
   void moveObjects(bool isFirstTurn);
