@@ -75,7 +75,7 @@ void Mover::load(float seconds, bool isCrowd) {
   body.force_ = {};
   body.torque_ = 0;
   if (isCrowd && isLoose() && !body.meetsAll) slowDown(seconds);
-  steps = countSteps(seconds, isCrowd);
+  steps = countSteps(seconds);
 }
 
 float Mover::wayAhead(float seconds) const {
@@ -83,21 +83,19 @@ float Mover::wayAhead(float seconds) const {
   return (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
 }
 
-/// In a crowd Box2D doesn't look what lies on a body's way. Within this length none slips through a thin floor.
-constexpr float safeWay = 0.4f;
-
+/// In a crowd Box2D doesn't look what lies on a body's way.
 void Mover::slowDown(float seconds) {
-  const float share = 0.99f * safeWay / wayAhead(seconds);
+  constexpr float longest = 0.4f;  // slips through no floor
+  const float share = longest / wayAhead(seconds);
   if (share >= 1) return;
   body.velocity = body.velocity * share;
   force_ = force_ * share;
 }
 
-int Mover::countSteps(float seconds, bool isCrowd) const {
+int Mover::countSteps(float seconds) const {
+  constexpr float longest = 0.99f * b2_maxTranslation;  // Box2D moves none farther in a step
   if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return 1;
   const float way = wayAhead(seconds);
-  // Box2D moves none farther in a step.
-  const float longest = isCrowd && body.meetsAll ? safeWay : 0.99f * b2_maxTranslation;
   const auto enough = std::ranges::find_if(turns, [&](int count) { return way <= longest * float(count); });
   return enough == turns.end() ? turns.back() : *enough;
 }

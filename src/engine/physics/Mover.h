@@ -58,7 +58,7 @@ private:
   void refuseNonNumbers();
   float wayAhead(float seconds) const;
   void slowDown(float seconds);
-  int countSteps(float seconds, bool isCrowd) const;
+  int countSteps(float seconds) const;
   void loadMass(bool stuck);
   void loadRail();
   void notePlace();

@@ -7,9 +7,9 @@
 namespace engine {
 namespace {
 
-// A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. Past the first
-// limit only what a dynamic body carries finds new partners, and past the second only what meets all does.
-constexpr size_t manyPairs = 10'000, mostPairs = 20'000;
+// A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. So many there are
+// of each rank; those of what moves cost more.
+constexpr std::array<size_t, 3> mostPairs = {30'000, 12'000, std::numeric_limits<size_t>::max()};
 
 /// Probes have bodies of their own, one step below the body that they serve.
 Shape::Rank rankOf(const Shape& shape) {
@@ -53,11 +53,10 @@ void Overlaps::take(Shape& shape) {
 void Overlaps::AddPair(void* first, void* second) {
   auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
   if ((!a->trigger && !b->trigger) || a->object == b->object || (!a->listens && !b->listens)) return;
-  const auto least = pairs_.size() < manyPairs   ? Shape::Standing
-                     : pairs_.size() < mostPairs ? Shape::Carried
-                                                 : Shape::MeetsAll;
-  if (std::max(a->rank, b->rank) < least) return;
-  if (known_.insert(key(a->serial, b->serial)).second) pairs_.push_back({a, b, a->serial, b->serial});
+  const auto rank = std::max(a->rank, b->rank);
+  if (counts_[rank] >= mostPairs[rank] || !known_.insert(key(a->serial, b->serial)).second) return;
+  pairs_.push_back({a, b, a->serial, b->serial, rank});
+  counts_[rank]++;
 }
 
 void Overlaps::update(const std::function<void(Shape&, Shape&)>& call) {
@@ -66,6 +65,7 @@ void Overlaps::update(const std::function<void(Shape&, Shape&)>& call) {
     Shape &a = *pair.a, &b = *pair.b;
     if (!isThere(a, pair.serialA) || !isThere(b, pair.serialB) || !space_.TestOverlap(a.proxy, b.proxy)) {
       known_.erase(key(pair.serialA, pair.serialB));
+      counts_[pair.rank]--;
       return true;
     }
     if (pair.fresh || a.moved || b.moved) pair.touching = overlap(a, b);

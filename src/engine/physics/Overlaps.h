@@ -25,11 +25,13 @@ private:
   struct Pair {
     Shape *a, *b;
     unsigned long serialA, serialB;
+    Shape::Rank rank;  // the higher one
     bool fresh = true, touching = false;
   };
 
   b2BroadPhase space_;
   std::vector<Pair> pairs_;
+  std::array<size_t, 3> counts_{};  // by rank
   std::unordered_set<uint64_t> known_;
 };
 

@@ -16,7 +16,7 @@ constexpr int positionRounds = 16;
 
 // A user stage can hold hundreds of large screws or loose blocks in each other's way, whose contacts would stop the
 // game. Past this many it is a crowd, where not everything meets everything. The service's own stages stay below 20.
-constexpr int manyContacts = 2000, fewContacts = 1000;
+constexpr int manyContacts = 2000, fewContacts = 200;
 
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
@@ -49,7 +49,7 @@ void count(Mover* one, Mover* other) {
 
 /// What only turns, or stands, meets nothing but loose things there, and of those each meets only so many.
 bool meetInACrowd(const Mover* one, const Mover* other) {
-  constexpr int mostFootholds = 40, mostNeighbours = 12;
+  constexpr int mostFootholds = 20, mostNeighbours = 12;
   const auto isLoose = [](const Mover* m) { return m && m->isLoose(); };
   if (!isLoose(one)) std::swap(one, other);
   if (!isLoose(one)) return false;
@@ -343,7 +343,9 @@ void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
   } else {
     touches.add(first, second);
   }
-  if (isSeam(*contact)) contact->SetEnabled(false);
+  const auto meetsAll = [](const Shape& s) { return s.mover && s.mover->body.meetsAll; };
+  const bool mayCatch = isCrowd_ && !meetsAll(first) && !meetsAll(second);  // looking takes most of the time there
+  if (!mayCatch && isSeam(*contact)) contact->SetEnabled(false);
 }
 
 /// Is the other one not on the platform? The boxes are those of the last step; what is new has none yet.
