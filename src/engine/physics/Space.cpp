@@ -198,6 +198,8 @@ void Space::freePressed(Mover& mover, Vec2 ownWay) {
 
 bool Space::isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover) {
   if (from == to) return false;
+  constexpr float back = 0.1f;  // also finds the side on which it begins
+  from = from - (to - from) / (to - from).length() * back;
   struct Ray : b2RayCastCallback {
     std::function<bool(const b2Fixture&)> counts;
     bool found = false;
