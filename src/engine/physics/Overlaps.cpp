@@ -9,7 +9,7 @@ namespace {
 
 // A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. So many there are
 // of each rank; those of what moves cost more.
-constexpr std::array<size_t, 3> mostPairs = {30'000, 12'000, std::numeric_limits<size_t>::max()};
+constexpr std::array<size_t, 3> mostPairs = {30'000, 20'000, std::numeric_limits<size_t>::max()};
 
 /// Probes have bodies of their own, one step below the body that they serve.
 Shape::Rank rankOf(const Shape& shape) {
