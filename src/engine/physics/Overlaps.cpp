@@ -1,6 +1,7 @@
 #include "engine/physics/Overlaps.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/physics/Physics.h"
 

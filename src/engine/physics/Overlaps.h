@@ -2,6 +2,7 @@
 
 #include <box2d/box2d.h>
 
+#include <array>
 #include <functional>
 #include <unordered_set>
 #include <vector>

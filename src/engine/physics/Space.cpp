@@ -15,7 +15,8 @@ constexpr int velocityRounds = 8;
 constexpr int positionRounds = 16;
 
 // A user stage can hold hundreds of large screws or loose blocks in each other's way, whose contacts would stop the
-// game. Past this many it is a crowd, where not everything meets everything. The service's own stages stay below 20.
+// game. Past this many it is a crowd until few are left, and not everything meets everything there. The service's own
+// stages stay below 20.
 constexpr int manyContacts = 2000, fewContacts = 200;
 
 Shape& shapeOf(const b2Fixture* fixture) {
