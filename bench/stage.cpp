@@ -103,6 +103,9 @@ void CrowdFrame(benchmark::State& state, std::vector<const char*> ids, int most)
   for (auto _ : state) driver.frames(1);
 }
 BENCHMARK_CAPTURE(CrowdFrame, screws, {"W9", "W9t", "W9h", "W9l"}, 50)->Unit(benchmark::kMillisecond)->Iterations(60);
+BENCHMARK_CAPTURE(CrowdFrame, mixture, {"W9", "M61", "M33", "M4", "AN1", "E13"}, 50)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(60);
 BENCHMARK_CAPTURE(CrowdFrame, rods, {"M61"}, 100)->Unit(benchmark::kMillisecond)->Iterations(60);
 BENCHMARK_CAPTURE(CrowdFrame, loose_blocks, {"AN1"}, 500)->Unit(benchmark::kMillisecond)->Iterations(60);
 BENCHMARK_CAPTURE(CrowdFrame, mushrooms, {"KNK1"}, 500)->Unit(benchmark::kMillisecond)->Iterations(60);

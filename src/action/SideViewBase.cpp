@@ -46,6 +46,7 @@ void buildPlayer(GameObject& player) {
   const auto body = player.add<Body>();
   body->gravityScale = CommonStatus::getGravityScale();
   body->freezeRotation = true;
+  body->meetsAll = true;
   const auto script = player.add<ActionFieldPlayerScript>();
   script->playerObj = player;
   const auto unit = player.add<ActionFieldUnitScript>();

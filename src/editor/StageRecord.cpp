@@ -31,14 +31,14 @@ Vec2 positionOf(const std::string& pair) {
   return position;
 }
 
-/// Counts the objects against the limits that the editor has for one kind or one cell.
+/// Counts the objects against the limits that the editor has for one kind or one cell. Stacked ones are all kept.
 class Limits {
 public:
   bool admit(const CellItem& row, Vec2 position) {
     int& ofRow = ofRow_[&row];
     int& inCell = inCell_[{position.x, position.y, row.layer}];
     if (ofRow == row.maxPutableNum || (row.isHeavy() && heavy_ == CellItem::mostHeavy)) return false;
-    if (inCell == (CellItem::stacks(row.layer) ? CellItem::mostStacked : mostOfALayerInACell)) return false;
+    if (inCell == mostOfALayerInACell && !CellItem::stacks(row.layer)) return false;
     ofRow++;
     inCell++;
     heavy_ += row.isHeavy();

@@ -69,7 +69,7 @@ TEST(StageRecord, LeavesOutObjectsThatTheEditorCannotPut) {
       {repeated("S", 5), rowOfCells(5), "", 1},
       {repeated("E1/E3", 40), rowOfCells(80), repeated("0", 80), 50},
       {repeated("1", 500), repeated("0,0", 500), repeated("0", 500), 2},
-      {repeated("o", 500), repeated("0,0", 500), repeated("", 500), 64},
+      {repeated("o", 500), repeated("0,0", 500), repeated("", 500), 500},
   };
   for (const auto& [ids, positions, details, kept] : cases) {
     CustomMapDetail detail(CustomMapMode::Play);

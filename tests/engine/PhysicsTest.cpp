@@ -390,6 +390,37 @@ TEST_F(PhysicsTest, TheFloorHoldsAHeapOfAnySize) {
   for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, 0.9f);
 }
 
+TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {
+  box("floor", {0, 0}, Solid)->setScale({40, 0.3f, 1});
+  for (int i = 0; i < 200; i++) box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
+  run(2);
+  const auto player = box("player", {10, 6}, Solid, Dynamic), other = box("other", {14, 6}, Solid, Dynamic);
+  player->get<Body>()->meetsAll = true;
+  for (int i = 0; i < 60; i++) {
+    for (const auto& one : {player, other}) one->get<Body>()->velocity = {0, -90};
+    run(1);
+    for (const auto& one : {player, other}) ASSERT_GT(one->position().y, 0.3f) << one->name();
+  }
+}
+
+TEST_F(PhysicsTest, WhatMeetsAllTouchesTriggersAmongAnyNumber) {
+  for (int i = 0; i < 300; i++) box("heap", {0, 0}, Trigger);
+  Toucher::step();
+  const auto player = box("player", {10, 0}, Solid, Dynamic);
+  player->get<Body>()->meetsAll = true;
+  box("coin", {10, 0}, Trigger);
+  const std::string all = " " + Toucher::step() + " ";
+  EXPECT_NE(all.find(" ~coin+player "), std::string::npos);
+}
+
+TEST_F(PhysicsTest, WhoBeginsToListenHearsOfWhatIsThere) {
+  const auto a = GameObject::make("a"), b = GameObject::make("b");
+  for (const auto& one : {a, b}) one->add<BoxCollider>()->trigger = true;
+  EXPECT_EQ(Toucher::step(), "");
+  a->add<Toucher>();
+  EXPECT_EQ(Toucher::step(), "~a+b");
+}
+
 TEST_F(PhysicsTest, AFastBodyTouchesNothingBeyondTheWarpThatItMeets) {
   const auto ball = box("ball", {0, 0}, Solid, Dynamic), spikes = box("spikes", {4, 0}, Trigger),
              warp = box("warp", {2.5f, 0}, Trigger);

@@ -19,6 +19,7 @@ void Body::describe(Description& d) {
   d.field("freezeX", &Body::freezeX);
   d.field("freezeY", &Body::freezeY);
   d.field("freezeRotation", &Body::freezeRotation);
+  d.field("meetsAll", &Body::meetsAll);
   d.field("simulated", &Body::simulated);
 }
 

@@ -22,15 +22,6 @@ constexpr float immovable = 1e8f;
 
 }  // namespace
 
-bool isSurrounded(const b2Body& body, b2BodyType kind) {
-  constexpr int many = 12;
-  if (body.GetType() != b2_dynamicBody) return true;
-  int count = 0;
-  for (const b2ContactEdge* edge = body.GetContactList(); edge && count < many; edge = edge->next)
-    count += edge->other->GetType() == kind;
-  return count == many;
-}
-
 Mover::Mover(Body& b, b2World& w) : body(b), world(w) {
   b2BodyDef def;
   def.allowSleep = false;
@@ -83,17 +74,28 @@ void Mover::load(float seconds, bool isCrowd) {
   torque_ = body.torque_;
   body.force_ = {};
   body.torque_ = 0;
-  steps = countSteps(seconds, isCrowd);
+  if (isCrowd && isLoose() && !body.meetsAll) slowDown(seconds);
+  steps = countSteps(seconds);
 }
 
-int Mover::countSteps(float seconds, bool isCrowd) const {
+float Mover::wayAhead(float seconds) const {
+  const Vec2 gain = force_ == Vec2() ? Vec2() : force_ * (seconds / inner->GetMass());
+  return (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
+}
+
+/// In a crowd Box2D doesn't look what lies on a body's way.
+void Mover::slowDown(float seconds) {
+  constexpr float longest = 0.4f;  // slips through no floor
+  const float share = longest / wayAhead(seconds);
+  if (share >= 1) return;
+  body.velocity = body.velocity * share;
+  force_ = force_ * share;
+}
+
+int Mover::countSteps(float seconds) const {
   constexpr float longest = 0.99f * b2_maxTranslation;  // Box2D moves none farther in a step
   if (!inner->IsEnabled() || inner->GetType() == b2_staticBody) return 1;
-  const Vec2 gain = force_ == Vec2() ? Vec2() : force_ * (seconds / inner->GetMass());
-  const float way = (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
-  // In a crowd, one step lets fast bodies slip through things.
-  constexpr float safe = 0.4f;
-  if (isCrowd) return way <= safe || isSurrounded(*inner, b2_dynamicBody) ? 1 : turns[1];
+  const float way = wayAhead(seconds);
   const auto enough = std::ranges::find_if(turns, [&](int count) { return way <= longest * float(count); });
   return enough == turns.end() ? turns.back() : *enough;
 }
@@ -162,6 +164,12 @@ void Mover::loadRail() {
   def.bodyB = inner;
   def.localAxisA = railX_ ? b2Vec2(0, 1) : b2Vec2(1, 0);
   joint_ = world.CreateJoint(&def);
+}
+
+void Mover::goInstead(Vec2 way) {
+  const b2Vec2 off = centre_ + toBox2d(way) - inner->GetWorldCenter();
+  inner->SetTransform(inner->GetPosition() + off, inner->GetAngle());
+  inner->SetLinearVelocity({0, 0});
 }
 
 bool Mover::takeBack() {

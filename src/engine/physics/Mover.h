@@ -14,9 +14,6 @@ struct Shape;
 inline b2Vec2 toBox2d(Vec2 v) { return {v.x, v.y}; }
 inline Vec2 fromBox2d(b2Vec2 v) { return {v.x, v.y}; }
 
-/// Does the body already meet so many of a kind that, in a crowd, it needs no more?
-bool isSurrounded(const b2Body& body, b2BodyType kind);
-
 /// An active body and its Box2D counterpart.
 struct Mover {
   Mover(Body& body, b2World& world);
@@ -30,7 +27,11 @@ struct Mover {
   void load(float seconds, bool isCrowd);
   /// Begins the turn of those that need so many steps. The others rest, and move only when something pushes them.
   void begin(int turn, float seconds);
-  /// After each step: reads the velocity back; true when the body moved.
+  /// Where the step began.
+  Vec2 start() const { return fromBox2d(centre_); }
+  /// After each step: goes that way instead of the one that Box2D found, ...
+  void goInstead(Vec2 way);
+  /// ... reads the velocity back; true when the body moved.
   bool takeBack();
   /// Moves the object by the next of the step's `parts`, each no longer than a cell. Parents come before their
   /// children.
@@ -38,6 +39,7 @@ struct Mover {
   int depth() const;
   /// It can turn, but not move.
   bool isPinned() const { return body.freezeX && body.freezeY; }
+  bool isLoose() const { return body.type == BodyType::Dynamic && !isPinned(); }
 
   Body& body;
   b2World& world;
@@ -49,10 +51,14 @@ struct Mover {
   int steps = 1;
   int parts = 1;  // of the last step's way that are left
   Vec2 before;    // its velocity before the tick
+  /// Contacts with what stands, and with other dynamic bodies. Counted only in a crowd.
+  int footholds = 0, neighbours = 0;
 
 private:
   void refuseNonNumbers();
-  int countSteps(float seconds, bool isCrowd) const;
+  float wayAhead(float seconds) const;
+  void slowDown(float seconds);
+  int countSteps(float seconds) const;
   void loadMass(bool stuck);
   void loadRail();
   void notePlace();

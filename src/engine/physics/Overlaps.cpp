@@ -1,22 +1,25 @@
 #include "engine/physics/Overlaps.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/physics/Physics.h"
 
 namespace engine {
 namespace {
 
-// A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. Past the first
-// limit only what a dynamic body carries finds new partners, and past the second nothing does.
-constexpr size_t manyPairs = 30'000, mostPairs = 60'000;
+// A user stage can pile up thousands of large triggers, whose millions of pairs would stop the game. So many there are
+// of each rank; those of what moves cost more.
+constexpr std::array<size_t, 3> mostPairs = {30'000, 20'000, std::numeric_limits<size_t>::max()};
 
 /// Probes have bodies of their own, one step below the body that they serve.
-bool isOfDynamicBody(const Shape& shape) {
-  if (!shape.mover) return false;
-  if (shape.mover->body.type == BodyType::Dynamic) return true;
-  const auto carrier = shape.object->parent() ? shape.object->parent()->get<Body>() : nullptr;
-  return carrier && carrier->type == BodyType::Dynamic;
+Shape::Rank rankOf(const Shape& shape) {
+  if (!shape.mover) return Shape::Standing;
+  const auto rank = [](const Body& body) {
+    return body.type != BodyType::Dynamic ? Shape::Standing : body.meetsAll ? Shape::MeetsAll : Shape::Carried;
+  };
+  const auto served = shape.object->parent() ? shape.object->parent()->get<Body>() : nullptr;
+  return std::max(rank(shape.mover->body), served ? rank(*served) : Shape::Standing);
 }
 
 bool overlap(const Shape& a, const Shape& b) {
@@ -36,6 +39,7 @@ void Overlaps::put(Shape& shape) {
   if (shape.box.empty() || shape.proxySerial != shape.serial) take(shape);
   if (shape.box.empty()) return;
   shape.proxySerial = shape.serial;
+  shape.rank = rankOf(shape);
   const b2AABB box{toBox2d(shape.box.low), toBox2d(shape.box.high)};
   if (shape.proxy < 0)
     shape.proxy = space_.CreateProxy(box, &shape);
@@ -49,10 +53,11 @@ void Overlaps::take(Shape& shape) {
 
 void Overlaps::AddPair(void* first, void* second) {
   auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
-  if ((!a->trigger && !b->trigger) || a->object == b->object) return;
-  if (pairs_.size() >= mostPairs || (pairs_.size() >= manyPairs && !isOfDynamicBody(*a) && !isOfDynamicBody(*b)))
-    return;
-  if (known_.insert(key(a->serial, b->serial)).second) pairs_.push_back({a, b, a->serial, b->serial});
+  if ((!a->trigger && !b->trigger) || a->object == b->object || (!a->listens && !b->listens)) return;
+  const auto rank = std::max(a->rank, b->rank);
+  if (counts_[rank] >= mostPairs[rank] || !known_.insert(key(a->serial, b->serial)).second) return;
+  pairs_.push_back({a, b, a->serial, b->serial, rank});
+  counts_[rank]++;
 }
 
 void Overlaps::update(const std::function<void(Shape&, Shape&)>& call) {
@@ -61,6 +66,7 @@ void Overlaps::update(const std::function<void(Shape&, Shape&)>& call) {
     Shape &a = *pair.a, &b = *pair.b;
     if (!isThere(a, pair.serialA) || !isThere(b, pair.serialB) || !space_.TestOverlap(a.proxy, b.proxy)) {
       known_.erase(key(pair.serialA, pair.serialB));
+      counts_[pair.rank]--;
       return true;
     }
     if (pair.fresh || a.moved || b.moved) pair.touching = overlap(a, b);

@@ -2,6 +2,7 @@
 
 #include <box2d/box2d.h>
 
+#include <array>
 #include <functional>
 #include <unordered_set>
 #include <vector>
@@ -25,11 +26,13 @@ private:
   struct Pair {
     Shape *a, *b;
     unsigned long serialA, serialB;
+    Shape::Rank rank;  // the higher one
     bool fresh = true, touching = false;
   };
 
   b2BroadPhase space_;
   std::vector<Pair> pairs_;
+  std::array<size_t, 3> counts_{};  // by rank
   std::unordered_set<uint64_t> known_;
 };
 

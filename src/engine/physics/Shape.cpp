@@ -7,6 +7,12 @@ namespace {
 unsigned long nextSerial = 0;
 }
 
+bool listens(const GameObject& object) {
+  for (const auto& component : object.components())
+    if (component->type().handlers & HandlesContact) return true;
+  return false;
+}
+
 // Affine
 
 Affine Affine::of(const GameObject& object) {

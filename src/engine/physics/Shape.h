@@ -13,6 +13,9 @@ namespace engine {
 /// Triggers see what overlaps by more than this: shapes that lie side by side don't.
 constexpr float leastOverlap = 0.005f;
 
+/// Does it handle contacts?
+bool listens(const GameObject& object);
+
 /// The part of a transform that lies in the plane.
 struct Affine {
   Vec2 x{1, 0}, y{0, 1}, origin;
@@ -56,13 +59,15 @@ struct Shape {
   unsigned long serial;  // a new one where it turns from solid to trigger or back
   Mover* mover = nullptr;
   bool trigger = false;
-  bool stale = true;  // its carrier may have changed
+  bool listens = false;  // its object handles contacts, as of the last step
+  bool stale = true;     // its carrier may have changed
 
   std::vector<Convex> parts;  // in the world
   Box box;
   float least = leastOverlap;  // that counts
   int proxy = -1;              // of the overlap pass
   unsigned long proxySerial = 0;
+  enum Rank { Standing, Carried, MeetsAll } rank = Standing;  // by what carries it: who goes first in a crowd
   bool moved = false;
   std::vector<TileTouch> under;
 

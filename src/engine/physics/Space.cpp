@@ -15,8 +15,9 @@ constexpr int velocityRounds = 8;
 constexpr int positionRounds = 16;
 
 // A user stage can hold hundreds of large screws or loose blocks in each other's way, whose contacts would stop the
-// game. Past this many it is a crowd, where not everything meets everything. The service's own stages stay below 20.
-constexpr int manyContacts = 2000;
+// game. Past this many it is a crowd until few are left, and not everything meets everything there. The service's own
+// stages stay below 20.
+constexpr int manyContacts = 2000, fewContacts = 200;
 
 Shape& shapeOf(const b2Fixture* fixture) {
   return *reinterpret_cast<Shape*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
@@ -39,6 +40,24 @@ const bool registered = [] {
   World::at(Phase::Physics, [] { Space::get().step(Physics::isStill ? 0 : Time::delta()); });
   return true;
 }();
+
+bool isDynamic(const Mover* mover) { return mover && mover->body.type == BodyType::Dynamic; }
+
+void count(Mover* one, Mover* other) {
+  if (isDynamic(one)) (isDynamic(other) ? one->neighbours : one->footholds)++;
+  if (isDynamic(other)) (isDynamic(one) ? other->neighbours : other->footholds)++;
+}
+
+/// What only turns, or stands, meets nothing but loose things there, and of those each meets only so many.
+bool meetInACrowd(const Mover* one, const Mover* other) {
+  constexpr int mostFootholds = 20, mostNeighbours = 12;
+  const auto isLoose = [](const Mover* m) { return m && m->isLoose(); };
+  if (!isLoose(one)) std::swap(one, other);
+  if (!isLoose(one)) return false;
+  if (one->body.meetsAll) return true;
+  if (!isDynamic(other)) return one->footholds < mostFootholds;
+  return one->neighbours < mostNeighbours || other->neighbours < mostNeighbours || other->body.meetsAll;
+}
 
 uint32_t apart[32] = {};  // bit b of apart[a]: layers a and b don't touch
 
@@ -139,25 +158,65 @@ void Space::step(float seconds) {
   for (const auto& mover : movers_) mover->place();
   for (const auto& shape : shapes_)
     if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
-  const bool isCrowd = world_.GetContactCount() >= manyContacts;
+  isCrowd_ = isCrowd_ && world_.GetContactCount() >= fewContacts;
+  if (isCrowd_) countContacts();
   for (const auto& mover : movers_) {
     freeStuck(*mover);
-    mover->load(seconds, isCrowd);
+    mover->load(seconds, isCrowd_);
   }
   fitHinges();
+  world_.SetContinuousPhysics(!isCrowd_);  // its time grows with the square of the contacts
   // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
   for (const int turn : Mover::turns) {
     if (turn > 1 && std::ranges::none_of(movers_, [&](const auto& mover) { return mover->steps == turn; })) continue;
     for (const auto& mover : movers_) mover->begin(turn, seconds);
-    world_.SetContinuousPhysics(!isCrowd || turn > 1);  // its time grows with the square of the contacts
     for (int i = 0; i < turn; i++) {
       world_.Step(seconds, velocityRounds, positionRounds);
+      for (const auto& mover : movers_)
+        if (isCrowd_ && mover->body.meetsAll) freePressed(*mover, mover->body.velocity * (seconds / float(turn)));
       moveObjects(turn == 1);
     }
   }
   if (touches.step > 0) touches.step++, findOverlaps(true);
   std::erase_if(shapes_, [](const auto& shape) { return !shape->collider; });
   touches.deliver();
+}
+
+void Space::countContacts() {
+  for (const auto& mover : movers_) mover->footholds = mover->neighbours = 0;
+  for (const b2Contact* contact = world_.GetContactList(); contact; contact = contact->GetNext())
+    count(shapeOf(contact->GetFixtureA()).mover, shapeOf(contact->GetFixtureB()).mover);
+}
+
+/// A crowd can press a body through the floor in a single step. It then goes its own way through the crowd instead.
+void Space::freePressed(Mover& mover, Vec2 ownWay) {
+  const GameObject& object = mover.body.object();
+  const Vec2 start = mover.start();
+  if (!isGroundBetween(start, fromBox2d(mover.inner->GetWorldCenter()), object)) return;
+  ownWay.y = std::max(ownWay.y, 0.0f);
+  mover.goInstead(isGroundBetween(start, start + ownWay, object) ? Vec2() : ownWay);
+}
+
+bool Space::isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover) {
+  if (from == to) return false;
+  constexpr float back = 0.1f;  // also finds the side on which it begins
+  from = from - (to - from) / (to - from).length() * back;
+  struct Ray : b2RayCastCallback {
+    std::function<bool(const b2Fixture&)> counts;
+    bool found = false;
+    float ReportFixture(b2Fixture* f, const b2Vec2&, const b2Vec2&, float) override {
+      if (!counts(*f)) return -1;
+      found = true;
+      return 0;
+    }
+  } ray;
+  ray.counts = [&](const b2Fixture& f) {
+    const GameObject* object = shapeOf(&f).object;
+    return f.GetBody()->GetType() != b2_dynamicBody && !platforms.contains(object) &&
+           Physics::collide(object->layer, mover.layer);
+  };
+  world_.RayCast(&ray, toBox2d(from), toBox2d(to));
+  return ray.found;
 }
 
 /// Box2D resolves shallow overlaps, but can't free a body that is deep inside solid tiles.
@@ -211,6 +270,8 @@ void Space::findOverlaps(bool ofAll) {
   const bool layersChanged = std::exchange(layersChanged_, false);
   for (const auto& shape : shapes_) {
     if (!shape->collider || shape->tiles) continue;
+    // Pairs are found anew.
+    if (ofAll && shape->listens != listens(*shape->object)) shape->listens = !shape->listens, overlaps_.take(*shape);
     const bool changed = shape->see() || shape->proxy < 0;
     if (changed && !ofAll) shape->narrowToWay();
     if (!shape->isOn()) {
@@ -260,10 +321,13 @@ std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
 // What Box2D asks
 
 bool Space::ShouldCollide(b2Fixture* a, b2Fixture* b) {
-  const b2Body &first = *a->GetBody(), &second = *b->GetBody();
-  const bool isCrowd = world_.GetContactCount() >= manyContacts;
-  if (isCrowd && isSurrounded(first, second.GetType()) && isSurrounded(second, first.GetType())) return false;
-  return Physics::collide(shapeOf(a).object->layer, shapeOf(b).object->layer);
+  const Shape &first = shapeOf(a), &second = shapeOf(b);
+  if (!Physics::collide(first.object->layer, second.object->layer)) return false;
+  if (!isCrowd_ && world_.GetContactCount() < manyContacts) return true;
+  isCrowd_ = true;
+  if (!meetInACrowd(first.mover, second.mover)) return false;
+  count(first.mover, second.mover);
+  return true;
 }
 
 void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
@@ -282,7 +346,9 @@ void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
   } else {
     touches.add(first, second);
   }
-  if (isSeam(*contact)) contact->SetEnabled(false);
+  const auto meetsAll = [](const Shape& s) { return s.mover && s.mover->body.meetsAll; };
+  const bool mayCatch = isCrowd_ && !meetsAll(first) && !meetsAll(second);  // looking takes most of the time there
+  if (!mayCatch && isSeam(*contact)) contact->SetEnabled(false);
 }
 
 /// Is the other one not on the platform? The boxes are those of the last step; what is new has none yet.
@@ -333,7 +399,8 @@ bool Space::isSolid(Vec2 point, b2Fixture* but, b2Fixture* forWhom) {
   query.point = toBox2d(point);
   query.counts = [&](b2Fixture* f) {
     return f != but && f->GetBody()->GetType() != b2_dynamicBody && f->GetBody() != forWhom->GetBody() &&
-           !platforms.contains(shapeOf(f).object) && ShouldCollide(f, forWhom);
+           !platforms.contains(shapeOf(f).object) &&
+           Physics::collide(shapeOf(f).object->layer, shapeOf(forWhom).object->layer);
   };
   world_.QueryAABB(&query, {query.point, query.point});
   return query.found;

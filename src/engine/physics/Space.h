@@ -33,6 +33,9 @@ public:
 private:
   Space();
   static Mover* carrierOf(const GameObject& object);
+  void countContacts();
+  void freePressed(Mover& mover, Vec2 ownWay);
+  bool isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover);
   void freeStuck(Mover& mover);
   void fitHinges();
   void moveObjects(bool isFirstTurn);
@@ -52,6 +55,7 @@ private:
   std::vector<std::unique_ptr<Shape>> shapes_;
   std::vector<Shape*> layers_;
   bool layersChanged_ = false;
+  bool isCrowd_ = false;
   struct Hung {
     Hinge* hinge;
     b2Joint* joint = nullptr;

@@ -5,15 +5,6 @@
 #include "engine/Guard.h"
 
 namespace engine {
-namespace {
-
-bool listens(const GameObject& object) {
-  for (const auto& component : object.components())
-    if (component->type().handlers & HandlesContact) return true;
-  return false;
-}
-
-}  // namespace
 
 void Touches::add(Shape& a, Shape& b) {
   if (!listens(*a.object) && !listens(*b.object)) return;
