@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/look/Motion.h"
+#include "core/look/NeedsReading.h"
 #include "gacha/GachaLotModoruButtonScript.h"
 #include "menu/ScreenKit.h"
 
@@ -50,6 +51,7 @@ void TenDrawScript::build(const look::Screen& screen, gacha::Results results, Ti
   timing_ = timing;
   const auto [top, middle, foot] = look::strips(screen.body, {100, 0, 110});
   bottomMenu = look::group(foot, "BottomMenu", {});
+  bottomMenu->add<look::NeedsReading>();
   GachaLotModoruButtonScript::build(bottomMenu, {0, 0, 540, 110});
   if (!buildStage(screen, std::move(results), 290)) return setEnabled(false);
   buildTray(middle);

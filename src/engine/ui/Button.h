@@ -39,7 +39,7 @@ public:
 
   bool interactable = true;
   bool isInteractable() const override { return interactable; }
-  /// The back key clicks it while it can be reached; of several, the one that was made last.
+  /// The back key clicks it while it can be reached; of several, the one that was made last on the uppermost canvas.
   bool takesBackKey = false;
   State state() const;
   /// Runs the listeners, if it is interactable.

@@ -96,9 +96,13 @@ void move(Hold& hold) {
 }
 
 void goBack() {
-  for (const auto& button : World::all<Button>() | std::views::reverse)
-    if (button->takesBackKey && button->isEnabled() && button->interactable && Pointers::isReachable(*button))
-      return button->click();
+  auto buttons = World::all<Button>();
+  std::erase_if(buttons, [](const auto& b) {
+    return !b->takesBackKey || !b->isEnabled() || !b->interactable || !Pointers::isReachable(*b);
+  });
+  if (buttons.empty()) return;
+  const auto order = [](const Ref<Button>& button) { return button->object().getUpwards<Canvas>()->order; };
+  (*std::ranges::max_element(buttons | std::views::reverse, {}, order))->click();
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
+#include "core/look/NeedsReading.h"
 #include "engine/device/Device.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -9,6 +10,7 @@
 static const DefineTemplate popup("Popup/PasswordShowPopup", [](GameObject& root) {
   const auto script = root.add<PasswordShowPopupScript>();
   const auto window = look::popup(root, "PasswordWindow", {0, 0, 820, 700}, "バックアップしました");
+  window->object().add<look::NeedsReading>();
   look::text(window, "Guide", {0, 210, 720, 100}, "新しい端末の「機種変更」で、\nこのパスワードを入力してください。",
              look::Type::Body, Align::Center);
   const auto plate = look::plate(window, "PasswordPlate", {0, 60, 720, 140});

@@ -175,6 +175,10 @@ TEST_F(Fingers, AKeyLetGoAndPressedAgainWithinAFrameStaysDown) {
 }
 
 TEST_F(Fingers, TheBackKeyTakesBackWhatWasOpenedLast) {
+  const auto above = GameObject::make("above");
+  above->add<Canvas>()->order = 1;
+  const auto chat = button("chat", {300, -600}, {100, 100}, above);
+  chat->takesBackKey = true;
   button("screen", {-300, 600})->takesBackKey = true;
   const auto mode = button("mode", {300, 600});
   mode->takesBackKey = true;
@@ -183,6 +187,10 @@ TEST_F(Fingers, TheBackKeyTakesBackWhatWasOpenedLast) {
   const auto close = button("popup", {200, 200}, {100, 100}, popup);
   close->takesBackKey = true;
   close->listen([popup] { popup->destroy(); });
+  frames(1);
+  press(SDLK_AC_BACK);
+  EXPECT_EQ(taken(), "chat") << "it lies over the others";
+  chat->takesBackKey = false;
   press(SDLK_AC_BACK);
   EXPECT_EQ(taken(), "popup");
   press(SDLK_ESCAPE);
