@@ -333,13 +333,16 @@ TEST_F(FieldRoom, ASentLineIsRecordedAndTheNextMustWait) {
   EXPECT_EQ(World::find("MemberButton")->worldPosition().y, menuBefore);
 }
 
-TEST_F(FieldRoom, NothingCanBeSaidOnceTheRoomIsLost) {
+TEST_F(FieldRoom, NothingCanBeSaidWithoutARoom) {
   enterLounge();
   driver.frames(2);
   EXPECT_TRUE(chat().logSendButton->interactable);
   RoomClient::game().disconnect();
   driver.frames(2);
   EXPECT_FALSE(chat().logSendButton->interactable);
+  enterLounge();
+  driver.frames(2);
+  EXPECT_TRUE(chat().logSendButton->interactable);
 }
 
 TEST_F(FieldRoom, TheChipButtonGoesRoundAndTheMenuPutsTheChipBack) {
