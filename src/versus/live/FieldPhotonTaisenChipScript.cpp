@@ -142,7 +142,7 @@ void FieldPhotonTaisenChipScript::prepareMatch() {
   if (!other->agrees) {
     answer({});
     // With choices he is still at the end of his last battle.
-    if (other->battleStarted && other->history->choices.empty()) taisenStart();
+    if (canBegin && other->battleStarted && other->history->choices.empty()) taisenStart();
     return;
   }
   const bool isOtherReady = !other->readyKey.empty();

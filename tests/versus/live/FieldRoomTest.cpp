@@ -471,6 +471,12 @@ protected:
     peer->sendState(tileId(), ofTile);
     hear(*peer);
   }
+  void holdAndLeave() {
+    pretend({.keys = {"key", ""}});
+    EXPECT_TRUE(isHeld());
+    peer->moveTo({11.5f, 10.5f});
+    ASSERT_TRUE(until([] { return !tile().isClaimed(); }));
+  }
 
   static FieldPhotonTaisenChipScript& tile() { return *World::find("red2")->get<FieldPhotonTaisenChipScript>(); }
   static int tileId() { return tile().get<NetworkObject>()->sceneId; }
@@ -533,15 +539,18 @@ TEST_F(VersusTiles, HoldThePlayerWhileTheMatchMayHaveOpenedThere) {
 }
 
 TEST_F(VersusTiles, FreeThePlayerWhenWhoAnsweredHimHasLeft) {
-  pretend({.keys = {"key", ""}});
-  EXPECT_TRUE(isHeld());
-  const std::string answered = own().readyKey;
-  peer->moveTo({11.5f, 10.5f});
-  ASSERT_TRUE(until([] { return !tile().isClaimed(); }));
-  pretend({.keys = {"key", answered}});
+  holdAndLeave();
+  pretend({.keys = {"key", own().readyKey}});
   driver.frames(600);
   EXPECT_FALSE(isHeld());
   EXPECT_FALSE(VersusBattle::current());
+}
+
+TEST_F(VersusTiles, OpenNoMatchWithWhoHasLeft) {
+  holdAndLeave();
+  pretend({.hasStarted = true});
+  EXPECT_FALSE(VersusBattle::current());
+  EXPECT_FALSE(isHeld());
 }
 
 TEST_F(VersusTiles, OpenAMatchWithAnOlderGameOnceItHasStartedThere) {
