@@ -23,7 +23,12 @@
 void passStartUp(GameDriver& driver) {
   if (CommonStatus::charaBox && CommonStatus::itemBox) return;
   Scenes::load("RezodeInit");
-  driver.untilScene("AudioInit");
+  // It may tell first what an interrupted purchase has brought.
+  for (int left = GameDriver::patience; Scenes::active() != "AudioInit" && left > 0; left--) {
+    driver.frames(1);
+    if (World::find("TojiruPopupButton")) driver.press("TojiruPopupButton");
+  }
+  driver.untilScene("AudioInit", 1);
 }
 
 namespace {

@@ -44,7 +44,7 @@ constexpr Seconds longestBurst(2);  // what a line held up comes at once
 struct Client {
   ENetPeer* peer;
   std::string challenge;
-  SteadyClock::time_point loginEnd;
+  SteadyClock::time_point since;
   std::string device = {}, version = {};
   bool loggedIn = false;
   Room* room = nullptr;
@@ -220,8 +220,7 @@ void RoomServer::Work::handle(const ENetEvent& event) {
     // The library would take an uneven round trip for congestion, and drop most moves. This holds for both ends.
     enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_ACCELERATION,
                                  0);
-    const auto time = std::chrono::duration_cast<SteadyClock::duration>(Seconds(options_.loginTime));
-    Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), SteadyClock::now() + time};
+    Client& client = clients_[event.peer] = {event.peer, secure::bytes(16), SteadyClock::now()};
     client.mayWait = options_.mostWaiting;
     client.underway = &underway_[size_t(event.peer - host_->peers)];
     return send(client, Hello{client.challenge});
@@ -257,11 +256,15 @@ void RoomServer::Work::dropSlowReaders() {
   }
 }
 
-/// Who never logs in would take a place for as long as he likes.
+/// Who never logs in would take a place for as long as he likes. A crowd of such must make room before a new player
+/// gives up.
 void RoomServer::Work::dropStrangers() {
-  std::erase_if(clients_, [now = SteadyClock::now()](const auto& entry) {
+  const auto strangers = std::ranges::count_if(clients_, [](const auto& entry) { return !entry.second.loggedIn; });
+  const bool isCrowd = strangers > options_.limitOfAddress / 2;
+  const Seconds time(isCrowd ? options_.loginTime / 3 : options_.loginTime);
+  std::erase_if(clients_, [=, now = SteadyClock::now()](const auto& entry) {
     const Client& client = entry.second;
-    if (client.loggedIn || now < client.loginEnd) return false;
+    if (client.loggedIn || now - client.since < time) return false;
     enet_peer_disconnect_now(client.peer, 0);
     return true;
   });

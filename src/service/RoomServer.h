@@ -21,7 +21,8 @@ public:
     /// May the device enter with these properties? Asked in the server's thread.
     std::function<bool(const std::string& device, const engine::rooms::Properties&)> mayEnter;
     int limitOfAddress = 30;  // connections
-    double loginTime = 15;    // seconds from the connection to the login; the line may fail meanwhile
+    /// Seconds from the connection to the login, since the line may fail meanwhile. In a crowd a third of it.
+    double loginTime = 15;
     /// Bytes that are kept for a player who doesn't fetch them: two seconds of what one address may send at most.
     size_t mostWaiting = 2 << 20;
   };

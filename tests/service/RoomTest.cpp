@@ -397,7 +397,7 @@ TEST_F(RoomTest, WhoFetchesNothingIsDropped) {
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {
   const int port = home.service->port();
   home.service.reset();
-  const service::RoomServer server({.port = port, .mayEnter = {}, .loginTime = 0.3});
+  const service::RoomServer server({.port = port, .mayEnter = {}, .loginTime = 4.5});
   std::vector<ENetHost*> silent;
   for (int i = 0; i < 60; i++) {
     silent.push_back(RoomPeer::openHost(20));
@@ -413,6 +413,7 @@ TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {
     return connected >= 1000;
   };
   EXPECT_TRUE(until(pump));
+  a.patience = 3;
   enter(a);
   EXPECT_EQ(a.state(), RoomClient::State::InRoom);
   std::ranges::for_each(silent, enet_host_destroy);

@@ -140,16 +140,18 @@ void FieldPhotonTaisenChipScript::prepareMatch() {
   }
   const auto other = isAwaited ? opponent_ : enemyChip->getBpcs();
   if (!other->agrees) {
+    answer({});
     // With choices he is still at the end of his last battle.
-    if (other->battleStarted && other->history->choices.empty()) taisenStart();
+    if (canBegin && other->battleStarted && other->history->choices.empty()) taisenStart();
     return;
   }
-  const bool isAnswered = other->boundTo == own_->readyKey;
-  // Nobody is held for good by one who never begins.
-  awaitedFrames_ = other->readyKey.empty() ? 0 : awaitedFrames_ + 1;
+  const bool isOtherReady = !other->readyKey.empty();
+  const bool begins = canBegin && isOtherReady && other->boundTo == own_->readyKey && other == enemyChip->getBpcs();
+  // Nobody is held for good by one who never begins, or who has left his tile.
+  awaitedFrames_ = isOtherReady ? awaitedFrames_ + 1 : 0;
   const bool mayWait = (isAwaited || other->boundTo.empty()) && awaitedFrames_ < CommonFunc::castTime(600);
-  answer(!other->readyKey.empty() && (isAnswered || mayWait) ? other : Ref<BattlePhotonCPUScript>());
-  if (canBegin && isAnswered && isHeld_) taisenStart();
+  answer(begins || (isOtherReady && mayWait) ? other : Ref<BattlePhotonCPUScript>());
+  if (begins) taisenStart();
 }
 
 void FieldPhotonTaisenChipScript::answer(const Ref<BattlePhotonCPUScript>& opponent) {

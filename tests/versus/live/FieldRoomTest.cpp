@@ -333,13 +333,16 @@ TEST_F(FieldRoom, ASentLineIsRecordedAndTheNextMustWait) {
   EXPECT_EQ(World::find("MemberButton")->worldPosition().y, menuBefore);
 }
 
-TEST_F(FieldRoom, NothingCanBeSaidOnceTheRoomIsLost) {
+TEST_F(FieldRoom, NothingCanBeSaidWithoutARoom) {
   enterLounge();
   driver.frames(2);
   EXPECT_TRUE(chat().logSendButton->interactable);
   RoomClient::game().disconnect();
   driver.frames(2);
   EXPECT_FALSE(chat().logSendButton->interactable);
+  enterLounge();
+  driver.frames(2);
+  EXPECT_TRUE(chat().logSendButton->interactable);
 }
 
 TEST_F(FieldRoom, TheChipButtonGoesRoundAndTheMenuPutsTheChipBack) {
@@ -436,65 +439,77 @@ TEST_F(FieldRoom, NobodyHoldsATileFromAfar) {
   EXPECT_TRUE(until([&] { return tile->isReady(); })) << "its owner confirms nobody";
 }
 
-TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
-  enterCourts();
-  FieldControl::find()->object().setWorldPosition(World::find("red1")->worldPosition());
-  const auto tile = World::find("red2")->get<FieldPhotonTaisenChipScript>();
-  const int tileId = tile->get<NetworkObject>()->sceneId;
-  RoomPeer peer(courts, "peer001", tile->object().worldPosition().xy()), bystander(courts, "peer002", {11.5f, 10.5f});
-  peer.show({.playerId = "peer001"});
-  bystander.show({.playerId = "peer002"});
-  peer.takeOver(tileId);
-  const int64_t controller = peer.create("FieldPhoton/BattlePhotonCPU");
-  ASSERT_TRUE(until([&] { return tile->enemyChip->isReady(); }));
-
-  const auto own = BattlePhotonCPUScript::find(CommonStatus::getKaniId());
-  const auto pretend = [&](const std::string& id, const std::string& creature, const std::string& readyKey,
-                           const std::string& boundTo, bool selected = false) {
-    ValueList claim, state;
-    state.write(id, id, 0, 0, 0, selected, false, false, false, 0, 1, 0, 0);
-    for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
-    state.write(selected, readyKey, boundTo);
-    peer.sendState(controller, state);
-    claim.write(30, 0, id, id);
-    PartyTexts{creature, "5", "0", "", "", "", "///"}.writeParty(claim);
-    claim.write(false);
-    peer.sendState(tileId, claim);
-    hear(peer);
-  };
-  for (const char* another : {"absent1", "peer002"}) {
-    pretend(another, "Chara00001", "key", "");
-    EXPECT_EQ(tile->playerId, "peer001");
-    EXPECT_TRUE(own->readyKey.empty());
+/// The player stands on one tile of a pair, and a peer on the other.
+class VersusTiles : public FieldRoom {
+protected:
+  void SetUp() override {
+    enterCourts();
+    FieldControl::find()->object().setWorldPosition(World::find("red1")->worldPosition());
+    peer.emplace(courts, "peer001", tile().object().worldPosition().xy());
+    peer->show({.playerId = "peer001"});
+    peer->takeOver(tileId());
+    controller_ = peer->create("FieldPhoton/BattlePhotonCPU");
+    ASSERT_TRUE(until([&] { return tile().enemyChip->isReady(); }));
   }
-  pretend("peer001", "Chara00002", "key", "");
-  EXPECT_TRUE(own->readyKey.empty()) << "not the party that his avatar has";
+
+  struct Claim {
+    std::string id = "peer001", creatures = "Chara00001";
+    /// His own, and the one that he answers. Older games have none.
+    std::vector<std::string> keys = {};
+    bool hasStarted = false, hasChosen = false;
+  };
+  void pretend(const Claim& claim) {
+    ValueList ofTile, state;
+    state.write(claim.id, claim.id, 0, 0, 0, claim.hasChosen, false, false, false, 0, 1, 0, 0);
+    for (size_t kind = 0; kind < std::size(rollNames); kind++) state.write(90);  // too much for an element
+    state.write(claim.hasStarted);
+    for (const std::string& key : claim.keys) state.write(key);
+    peer->sendState(controller_, state);
+    ofTile.write(30, 0, claim.id, claim.id);
+    PartyTexts{claim.creatures, "5", "0", "", "", "", "///"}.writeParty(ofTile);
+    ofTile.write(false);
+    peer->sendState(tileId(), ofTile);
+    hear(*peer);
+  }
+  void holdAndLeave() {
+    pretend({.keys = {"key", ""}});
+    EXPECT_TRUE(isHeld());
+    peer->moveTo({11.5f, 10.5f});
+    ASSERT_TRUE(until([] { return !tile().isClaimed(); }));
+  }
+
+  static FieldPhotonTaisenChipScript& tile() { return *World::find("red2")->get<FieldPhotonTaisenChipScript>(); }
+  static int tileId() { return tile().get<NetworkObject>()->sceneId; }
+  static BattlePhotonCPUScript& own() { return *BattlePhotonCPUScript::find(CommonStatus::getKaniId()); }
+  static bool isHeld() { return !FieldControl::find()->checkControlable(); }
+
+  std::optional<RoomPeer> peer;
+
+private:
+  int64_t controller_ = 0;
+};
+
+TEST_F(VersusTiles, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
+  RoomPeer bystander(courts, "peer002", {11.5f, 10.5f});
+  bystander.show({.playerId = "peer002"});
+  for (const char* another : {"absent1", "peer002"}) {
+    pretend({.id = another, .keys = {"key", ""}});
+    EXPECT_EQ(tile().playerId, "peer001");
+    EXPECT_TRUE(own().readyKey.empty());
+  }
+  pretend({.creatures = "Chara00002", .keys = {"key", ""}});
+  EXPECT_TRUE(own().readyKey.empty()) << "not the party that his avatar has";
   const std::string seven = text::join(std::vector<std::string>(7, "Chara00001"), ",");
-  peer.show({.playerId = "peer001", .creatures = seven});
-  pretend("peer001", seven, "key", "");
-  EXPECT_TRUE(own->readyKey.empty()) << "more than a party can have";
-  peer.show({.playerId = "peer001"});
+  peer->show({.playerId = "peer001", .creatures = seven});
+  pretend({.creatures = seven, .keys = {"key", ""}});
+  EXPECT_TRUE(own().readyKey.empty()) << "more than a party can have";
+  peer->show({.playerId = "peer001"});
 
-  const auto isHeld = [] { return !FieldControl::find()->checkControlable(); };
-  pretend("peer001", "Chara00001", "", "");
-  EXPECT_FALSE(isHeld()) << "nobody waits for who is behind a menu";
-  pretend("peer001", "Chara00001", "key", "");
-  EXPECT_EQ(own->boundTo, "key");
-  EXPECT_TRUE(isHeld()) << "the match may have opened there";
-  pretend("peer001", "Chara00001", "key", "an earlier one");
-  EXPECT_TRUE(isHeld());
-  EXPECT_FALSE(VersusBattle::current()) << "he answers someone who has gone";
-  pretend("peer001", "Chara00001", "", "");
-  EXPECT_FALSE(isHeld());
-  pretend("peer001", "Chara00001", "another key", "");
-  EXPECT_EQ(own->boundTo, "another key");
-  driver.frames(600);
-  EXPECT_FALSE(isHeld()) << "he never begins";
-  pretend("peer001", "Chara00001", "another key", own->readyKey);
+  pretend({.keys = {"key", ""}});
+  pretend({.keys = {"key", own().readyKey}});
   ASSERT_TRUE(VersusBattle::current());
-
   const ExpectedError refused("a player's roll is out of range");
-  pretend("peer001", "Chara00001", "another key", own->readyKey, true);
+  pretend({.keys = {"key", ""}, .hasStarted = true, .hasChosen = true});
   driver.untilObject("TatakauButton");
   driver.frames(30);
   driver.press("TatakauButton");
@@ -502,6 +517,49 @@ TEST_F(FieldRoom, APeerStartsABattleOnlyInHisOwnNameAndWithRollsInRange) {
   driver.untilGone("BattleBox", 30);
   EXPECT_EQ(refused.count(), 1);
   EXPECT_FALSE(CommonStatus::onlineFlg);
+}
+
+TEST_F(VersusTiles, HoldThePlayerWhileTheMatchMayHaveOpenedThere) {
+  pretend({.keys = {"", ""}});
+  EXPECT_FALSE(isHeld()) << "nobody waits for who is behind a menu";
+  pretend({.keys = {"key", ""}});
+  EXPECT_EQ(own().boundTo, "key");
+  EXPECT_TRUE(isHeld());
+  pretend({.keys = {"key", "an earlier one"}});
+  EXPECT_TRUE(isHeld());
+  EXPECT_FALSE(VersusBattle::current()) << "he answers someone who has gone";
+  pretend({.keys = {"", ""}});
+  EXPECT_FALSE(isHeld());
+  pretend({.keys = {"another key", ""}});
+  EXPECT_EQ(own().boundTo, "another key");
+  driver.frames(600);
+  EXPECT_FALSE(isHeld()) << "he never begins";
+  pretend({.keys = {"another key", own().readyKey}});
+  EXPECT_TRUE(VersusBattle::current());
+}
+
+TEST_F(VersusTiles, FreeThePlayerWhenWhoAnsweredHimHasLeft) {
+  holdAndLeave();
+  pretend({.keys = {"key", own().readyKey}});
+  driver.frames(600);
+  EXPECT_FALSE(isHeld());
+  EXPECT_FALSE(VersusBattle::current());
+}
+
+TEST_F(VersusTiles, OpenNoMatchWithWhoHasLeft) {
+  holdAndLeave();
+  pretend({.hasStarted = true});
+  EXPECT_FALSE(VersusBattle::current());
+  EXPECT_FALSE(isHeld());
+}
+
+TEST_F(VersusTiles, OpenAMatchWithAnOlderGameOnceItHasStartedThere) {
+  pretend({});
+  EXPECT_FALSE(own().readyKey.empty());
+  EXPECT_FALSE(isHeld());
+  EXPECT_FALSE(VersusBattle::current());
+  pretend({.hasStarted = true});
+  EXPECT_TRUE(VersusBattle::current());
 }
 
 }  // namespace
