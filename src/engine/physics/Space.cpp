@@ -161,11 +161,11 @@ void Space::step(float seconds) {
   for (const auto& shape : shapes_)
     if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
   isCrowd_ = isCrowd_ && world_.GetContactCount() >= fewContacts;
-  if (isCrowd_) countContacts();
   for (const auto& mover : movers_) {
     freeStuck(*mover);
     mover->load(seconds, isCrowd_);
   }
+  if (isCrowd_) countContacts();
   fitHinges();
   world_.SetContinuousPhysics(!isCrowd_);  // its time grows with the square of the contacts
   // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
@@ -185,7 +185,6 @@ void Space::step(float seconds) {
 }
 
 void Space::countContacts() {
-  for (const auto& mover : movers_) mover->footholds = mover->neighbours = 0;
   for (const b2Contact* contact = world_.GetContactList(); contact; contact = contact->GetNext())
     count(shapeOf(contact->GetFixtureA()).mover, shapeOf(contact->GetFixtureB()).mover);
 }
@@ -327,11 +326,8 @@ std::vector<Convex> Space::obstacles(const Box& area, const GameObject& mover) {
 bool Space::ShouldCollide(b2Fixture* a, b2Fixture* b) {
   const Shape &first = shapeOf(a), &second = shapeOf(b);
   if (!Physics::collide(first.object->layer, second.object->layer)) return false;
-  if (!isCrowd_) {
-    if (world_.GetContactCount() < manyContacts) return true;
-    isCrowd_ = true;
-    countContacts();
-  }
+  if (!isCrowd_ && world_.GetContactCount() < manyContacts) return true;
+  isCrowd_ = true;
   if (!meetInACrowd(first.mover, second.mover)) return false;
   count(first.mover, second.mover);
   return true;
