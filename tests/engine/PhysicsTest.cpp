@@ -386,8 +386,11 @@ TEST_F(PhysicsTest, TheFloorHoldsAHeapOfAnySize) {
     const auto one = box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
     one->get<Body>()->gravityScale = 1;
   }
-  run(60);
-  for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, 0.9f);
+  constexpr float top = 0.5f;
+  for (int i = 0; i < 120; i++) {
+    run(1);
+    for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, top - 0.05f) << "tick " << i;
+  }
 }
 
 TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {

@@ -175,7 +175,7 @@ void Space::step(float seconds) {
     for (int i = 0; i < turn; i++) {
       world_.Step(seconds, velocityRounds, positionRounds);
       for (const auto& mover : movers_)
-        if (isCrowd_ && mover->body.meetsAll) freePressed(*mover, mover->ownWay(seconds));
+        if (isCrowd_ && mover->isLoose()) freePressed(*mover, mover->ownWay(seconds));
       moveObjects(turn == 1);
     }
   }
