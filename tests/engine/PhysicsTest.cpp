@@ -406,6 +406,15 @@ TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {
   }
 }
 
+TEST_F(PhysicsTest, InACrowdTriggersStillPassThroughTheFloor) {
+  box("floor", {0, 0}, Solid)->setScale({40, 1, 1});
+  for (int i = 0; i < 200; i++) box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
+  const auto ghost = box("ghost", {10, 3}, Trigger, Dynamic);
+  ghost->get<Body>()->velocity = {0, -9};
+  run(30);
+  EXPECT_LT(ghost->position().y, -2);
+}
+
 TEST_F(PhysicsTest, WhatMeetsAllTouchesTriggersAmongAnyNumber) {
   for (int i = 0; i < 300; i++) box("heap", {0, 0}, Trigger);
   Toucher::step();

@@ -191,6 +191,7 @@ void Space::countContacts() {
 
 /// A crowd can press a body through the floor in a single step. It then goes its own way through the crowd instead.
 void Space::freePressed(Mover& mover, Vec2 ownWay) {
+  if (!mover.inner->GetFixtureList()) return;  // triggers pass through the ground
   const GameObject& object = mover.body.object();
   const Vec2 start = mover.start();
   if (!isGroundBetween(start, fromBox2d(mover.inner->GetWorldCenter()), object)) return;
