@@ -386,8 +386,11 @@ TEST_F(PhysicsTest, TheFloorHoldsAHeapOfAnySize) {
     const auto one = box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
     one->get<Body>()->gravityScale = 1;
   }
-  run(60);
-  for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, 0.9f);
+  constexpr float top = 0.5f;
+  for (int i = 0; i < 120; i++) {
+    run(1);
+    for (const auto& one : World::findAll("one")) ASSERT_GT(one->position().y, top - 0.05f) << "tick " << i;
+  }
 }
 
 TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {
@@ -401,6 +404,15 @@ TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {
     run(1);
     for (const auto& one : {player, other}) ASSERT_GT(one->position().y, 0.3f) << one->name();
   }
+}
+
+TEST_F(PhysicsTest, InACrowdTriggersStillPassThroughTheFloor) {
+  box("floor", {0, 0}, Solid)->setScale({40, 1, 1});
+  for (int i = 0; i < 200; i++) box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);
+  const auto ghost = box("ghost", {10, 3}, Trigger, Dynamic);
+  ghost->get<Body>()->velocity = {0, -9};
+  run(30);
+  EXPECT_LT(ghost->position().y, -2);
 }
 
 TEST_F(PhysicsTest, WhatMeetsAllTouchesTriggersAmongAnyNumber) {

@@ -58,6 +58,7 @@ void Mover::refuseNonNumbers() {
 }
 
 void Mover::load(float seconds, bool isCrowd) {
+  footholds = neighbours = 0;
   refuseNonNumbers();
   const bool stuck = isPinned();
   const b2BodyType type = toBox2d(body.type);

@@ -27,8 +27,9 @@ struct Mover {
   void load(float seconds, bool isCrowd);
   /// Begins the turn of those that need so many steps. The others rest, and move only when something pushes them.
   void begin(int turn, float seconds);
-  /// Where the step began.
+  /// Where the step began, and the way that its speed would take it if nothing pushed it.
   Vec2 start() const { return fromBox2d(centre_); }
+  Vec2 ownWay(float seconds) const { return (body.velocity - restVelocity_) * (seconds / turn_); }
   /// After each step: goes that way instead of the one that Box2D found, ...
   void goInstead(Vec2 way);
   /// ... reads the velocity back; true when the body moved.

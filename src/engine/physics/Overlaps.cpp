@@ -39,12 +39,10 @@ void Overlaps::put(Shape& shape) {
   if (shape.box.empty() || shape.proxySerial != shape.serial) take(shape);
   if (shape.box.empty()) return;
   shape.proxySerial = shape.serial;
-  shape.rank = rankOf(shape);
   const b2AABB box{toBox2d(shape.box.low), toBox2d(shape.box.high)};
-  if (shape.proxy < 0)
-    shape.proxy = space_.CreateProxy(box, &shape);
-  else
-    space_.MoveProxy(shape.proxy, box, {0, 0});
+  if (shape.proxy >= 0) return space_.MoveProxy(shape.proxy, box, {0, 0});
+  shape.rank = rankOf(shape);
+  shape.proxy = space_.CreateProxy(box, &shape);
 }
 
 void Overlaps::take(Shape& shape) {
@@ -53,7 +51,7 @@ void Overlaps::take(Shape& shape) {
 
 void Overlaps::AddPair(void* first, void* second) {
   auto *a = static_cast<Shape*>(first), *b = static_cast<Shape*>(second);
-  if ((!a->trigger && !b->trigger) || a->object == b->object || (!a->listens && !b->listens)) return;
+  if ((!a->trigger && !b->trigger) || a->object == b->object || (!a->listened && !b->listened)) return;
   const auto rank = std::max(a->rank, b->rank);
   if (counts_[rank] >= mostPairs[rank] || !known_.insert(key(a->serial, b->serial)).second) return;
   pairs_.push_back({a, b, a->serial, b->serial, rank});

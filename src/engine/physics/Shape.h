@@ -59,15 +59,16 @@ struct Shape {
   unsigned long serial;  // a new one where it turns from solid to trigger or back
   Mover* mover = nullptr;
   bool trigger = false;
-  bool listens = false;  // its object handles contacts, as of the last step
-  bool stale = true;     // its carrier may have changed
+  bool stale = true;      // its carrier may have changed
+  bool listened = false;  // its object handles contacts, or did once
 
   std::vector<Convex> parts;  // in the world
   Box box;
   float least = leastOverlap;  // that counts
   int proxy = -1;              // of the overlap pass
   unsigned long proxySerial = 0;
-  enum Rank { Standing, Carried, MeetsAll } rank = Standing;  // by what carries it: who goes first in a crowd
+  /// By what carried it when its proxy was made: who goes first in a crowd.
+  enum Rank { Standing, Carried, MeetsAll } rank = Standing;
   bool moved = false;
   std::vector<TileTouch> under;
 

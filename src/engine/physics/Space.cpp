@@ -48,15 +48,17 @@ void count(Mover* one, Mover* other) {
   if (isDynamic(other)) (isDynamic(one) ? other->neighbours : other->footholds)++;
 }
 
+bool meetsAll(const Mover* mover) { return mover && mover->body.meetsAll; }
+
 /// What only turns, or stands, meets nothing but loose things there, and of those each meets only so many.
 bool meetInACrowd(const Mover* one, const Mover* other) {
   constexpr int mostFootholds = 20, mostNeighbours = 12;
+  if (meetsAll(one) || meetsAll(other)) return true;
   const auto isLoose = [](const Mover* m) { return m && m->isLoose(); };
   if (!isLoose(one)) std::swap(one, other);
   if (!isLoose(one)) return false;
-  if (one->body.meetsAll) return true;
   if (!isDynamic(other)) return one->footholds < mostFootholds;
-  return one->neighbours < mostNeighbours || other->neighbours < mostNeighbours || other->body.meetsAll;
+  return one->neighbours < mostNeighbours || other->neighbours < mostNeighbours;
 }
 
 uint32_t apart[32] = {};  // bit b of apart[a]: layers a and b don't touch
@@ -159,11 +161,11 @@ void Space::step(float seconds) {
   for (const auto& shape : shapes_)
     if (shape->collider && shape->fit(world_, &carrierOf) && shape->tiles) layersChanged_ = true;
   isCrowd_ = isCrowd_ && world_.GetContactCount() >= fewContacts;
-  if (isCrowd_) countContacts();
   for (const auto& mover : movers_) {
     freeStuck(*mover);
     mover->load(seconds, isCrowd_);
   }
+  if (isCrowd_) countContacts();
   fitHinges();
   world_.SetContinuousPhysics(!isCrowd_);  // its time grows with the square of the contacts
   // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
@@ -173,7 +175,7 @@ void Space::step(float seconds) {
     for (int i = 0; i < turn; i++) {
       world_.Step(seconds, velocityRounds, positionRounds);
       for (const auto& mover : movers_)
-        if (isCrowd_ && mover->body.meetsAll) freePressed(*mover, mover->body.velocity * (seconds / float(turn)));
+        if (isCrowd_ && mover->isLoose()) freePressed(*mover, mover->ownWay(seconds));
       moveObjects(turn == 1);
     }
   }
@@ -183,13 +185,13 @@ void Space::step(float seconds) {
 }
 
 void Space::countContacts() {
-  for (const auto& mover : movers_) mover->footholds = mover->neighbours = 0;
   for (const b2Contact* contact = world_.GetContactList(); contact; contact = contact->GetNext())
     count(shapeOf(contact->GetFixtureA()).mover, shapeOf(contact->GetFixtureB()).mover);
 }
 
 /// A crowd can press a body through the floor in a single step. It then goes its own way through the crowd instead.
 void Space::freePressed(Mover& mover, Vec2 ownWay) {
+  if (!mover.inner->GetFixtureList()) return;  // triggers pass through the ground
   const GameObject& object = mover.body.object();
   const Vec2 start = mover.start();
   if (!isGroundBetween(start, fromBox2d(mover.inner->GetWorldCenter()), object)) return;
@@ -270,8 +272,10 @@ void Space::findOverlaps(bool ofAll) {
   const bool layersChanged = std::exchange(layersChanged_, false);
   for (const auto& shape : shapes_) {
     if (!shape->collider || shape->tiles) continue;
-    // Pairs are found anew.
-    if (ofAll && shape->listens != listens(*shape->object)) shape->listens = !shape->listens, overlaps_.take(*shape);
+    if (ofAll && !shape->listened && listens(*shape->object)) {
+      shape->listened = true;
+      overlaps_.take(*shape);  // its pairs are found anew
+    }
     const bool changed = shape->see() || shape->proxy < 0;
     if (changed && !ofAll) shape->narrowToWay();
     if (!shape->isOn()) {
@@ -346,8 +350,8 @@ void Space::PreSolve(b2Contact* contact, const b2Manifold*) {
   } else {
     touches.add(first, second);
   }
-  const auto meetsAll = [](const Shape& s) { return s.mover && s.mover->body.meetsAll; };
-  const bool mayCatch = isCrowd_ && !meetsAll(first) && !meetsAll(second);  // looking takes most of the time there
+  // Looking for seams takes most of the time in a crowd.
+  const bool mayCatch = isCrowd_ && !meetsAll(first.mover) && !meetsAll(second.mover);
   if (!mayCatch && isSeam(*contact)) contact->SetEnabled(false);
 }
 
