@@ -102,7 +102,7 @@ struct CellItem {
   static constexpr int mostHeavy = 50;
   /// So are those that fall or can be pushed.
   bool isLoose() const;
-  static constexpr int mostLoose = 500;
+  static constexpr int mostLoose = 250;
   /// And those with a motor: the longest rods and largest screws reach each other all over a stage.
   static constexpr int mostTurning = 100;
   Sprite GetIconSprite() const;

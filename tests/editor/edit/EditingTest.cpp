@@ -137,9 +137,9 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_TRUE(takeMessage().starts_with("容量を超えました"));
   EXPECT_EQ(line(4), ". S 1 .");
 
-  edit(Rows(10, std::string(50, 'a')), "a AN1");
+  edit(Rows(5, std::string(50, 'a')), "a AN1");
   EXPECT_FALSE(put("19b", 0, 30));
-  EXPECT_EQ(takeMessage(), "落ちたり押されたりするオブジェは計500個まで置けるよ（ ・∀・）");
+  EXPECT_EQ(takeMessage(), "落ちたり押されたりするオブジェは計250個まで置けるよ（ ・∀・）");
   EXPECT_TRUE(put("1", 0, 30));
 
   edit(Rows(2, std::string(50, 'r')), "r M61");
