@@ -85,8 +85,8 @@ void BattlePhotonCPUScript::readState(ValueList& list) {
   list.read(taisenActStatus, taisenAct, taisenSkillIndex, taisenMemberIndex);
   for (int& roll : rolls) list.read(roll);
   list.read(battleStarted);
-  agrees = list.hasMore();
-  if (agrees) list.read(readyKey, boundTo);
+  tellsKeys = list.hasMore();
+  if (tellsKeys) list.read(readyKey, boundTo);
   record();
 }
 

@@ -50,8 +50,8 @@ public:
   std::string readyKey;
   /// The opponent's `readyKey`, once this player can't leave the match any more. It may not have opened yet.
   std::string boundTo;
-  /// Older games tell no keys. They open the match as soon as both claims are confirmed.
-  bool agrees = true;
+  /// Older games don't. They open the match as soon as both claims are confirmed.
+  bool tellsKeys = true;
 
   /// A choice enters it when it is sent or received, so no device plays what the others can't learn of.
   const std::shared_ptr<ChoiceLog> history = std::make_shared<ChoiceLog>();

@@ -139,7 +139,7 @@ void FieldPhotonTaisenChipScript::prepareMatch() {
     own_->readyKey = roomConnection::randomKey(6);
   }
   const auto other = isAwaited ? opponent_ : enemyChip->getBpcs();
-  if (!other->agrees) {
+  if (!other->tellsKeys) {
     answer({});
     // With choices he is still at the end of his last battle.
     if (canBegin && other->battleStarted && other->history->choices.empty()) taisenStart();
