@@ -11,14 +11,6 @@
 namespace look {
 namespace {
 
-/// Maps a plain colour set by a script to the palette.
-Color ours(Color c) {
-  if (c.g > 0.7f && c.r < 0.6f && c.b < 0.6f) return palette::leaf;
-  if (c.r > 0.7f && c.g > 0.6f && c.b < 0.6f) return palette::gold;
-  if (c.r > 0.7f && c.g < 0.6f) return palette::coral;
-  return c;
-}
-
 class BarImage : public Image {
 public:
   Gauge kind = Gauge::Hp;
@@ -60,7 +52,7 @@ public:
 private:
   Color fillColor() const {
     using namespace palette;
-    if (color.r != 1 || color.g != 1 || color.b != 1) return ours(color);
+    if (color.r != 1 || color.g != 1 || color.b != 1) return color;
     if (kind == Gauge::Exp) return sky;
     if (kind == Gauge::Pp) return violet;
     return shown_ >= 0.5f ? leaf : shown_ >= 0.25f ? gold : coral;
