@@ -2,6 +2,7 @@
 
 #include "core/CommonFunc.h"
 #include "core/look/Look.h"
+#include "core/look/NeedsReading.h"
 #include "menu/HubMenu.h"
 #include "model/Codes.h"
 
@@ -46,6 +47,7 @@ const DefineTemplate card("Koukoku/AdvertCard", [](GameObject& root) {
   const auto& advert = adverts[shown++ % std::size(adverts)];
   const auto script = root.add<AdvertCard>();
   const auto window = look::popup(root, "AdvertWindow", {0, 0, 860, 1240}, "広告");
+  window->object().add<look::NeedsReading>();
   HubMenu::addHost(look::group(window, "Picture", {0, 200, 760, 680}),
                    {advert.picture, advert.greeting, advert.element});
   look::text(window, "ProductText", {0, -210, 760, 90}, advert.product, look::Type::Title, Align::Center);

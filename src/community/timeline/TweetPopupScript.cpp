@@ -2,6 +2,7 @@
 
 #include "community/timeline/TimelineMainScript.h"
 #include "core/CommonFunc.h"
+#include "core/look/NeedsReading.h"
 #include "engine/Strings.h"
 #include "menu/ScreenKit.h"
 #include "menu/TojiruPopupScript.h"
@@ -16,6 +17,7 @@ const std::string limitsHint = "\n\n90文字まで入力可\n\n6行以降はタ�
 Ref<Button> addWriter(TweetWriterScript* script, const std::string& title, const std::string& hint,
                       const std::string& sendWords) {
   const auto window = look::popup(*script, "TweetWindow", {0, 220, 820, 680}, title);
+  window->object().add<look::NeedsReading>();
   script->inputField = look::input(window, "TweetInput", {0, 60, 720, 400}, hint, 0, InputField::Kind::Lines);
   screens::backButton(window, "TweetCancelButton", {185, -235, 350, 110}, "やめる")
       ->listen(script, &TweetWriterScript::pushCancelButton);

@@ -190,6 +190,7 @@ Ref<Text> addDescription(GameObject& row, const char* name, look::Area area) {
 
 const DefineTemplate popup("Yousu/MochimonoPopup", [](GameObject& root) {
   const auto window = look::popup(root, "Popup", {0, 0, 880, 1300}, "そうび");
+  window->object().add<look::NeedsReading>();
   const auto frame = look::group(window, "Frame", {0, 0, 880, 1300});
   const auto script = root.add<MochimonoPopupScript>();
   script->titleText = look::text(frame, "MochimonoTitle", {0, 560, 800, 60}, "", Type::Heading, Align::Center);
