@@ -101,8 +101,10 @@ const Tones& tones(Skin skin) {
 
 Tones tinted(Color color) {
   using namespace palette;
+  constexpr int light = 8;  // its own colour is too pale for white letters
   for (int element = 1; elementTint(element) != Color(); element++)
-    if (elementTint(element) == color.withAlpha(1)) return button(elementColor(element));
+    if (elementTint(element) == color.withAlpha(1))
+      return button(element == light ? mix(gold, moss, 0.25f) : elementColor(element));
   const float high = std::max({color.r, color.g, color.b}), low = std::min({color.r, color.g, color.b});
   const float range = high - low, strength = range / std::max(high, 0.01f);
   if (strength < 0.15f) return button(mix(ink, mist, 0.2f + 0.5f * std::min(high, 1.0f)));
