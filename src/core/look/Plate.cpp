@@ -33,7 +33,7 @@ float PixelGrid::whole(float units) const { return std::max(std::round(units * p
 
 float PixelGrid::pictureUnit(float units) const {
   const float rounded = whole(units);
-  return std::abs(rounded / units - 1) < 0.13f ? rounded : units;
+  return std::abs(rounded / units - 1) < 0.14f ? rounded : units;
 }
 
 float PixelGrid::covering(float units) const {
