@@ -273,10 +273,12 @@ void BattleBaseScript::showFall() {
 /// Saves the creature with the gain added, but keeps its level and experience in memory.
 static void saveWithExp(CharaBase& chara, int64_t gain) {
   const auto before = std::tuple(chara.lv, chara.exp, chara.hp);
+  const auto disguise = std::tuple(chara.name, chara.baseName, chara.imagePathName, chara.imagePathBaseName);
   const bool levelsUp = chara.addExp(gain);
   battle::trySave([&] { chara.save(); });
   std::tie(chara.lv, chara.exp, chara.hp) = before;
   if (levelsUp) chara.enhNoHp();
+  std::tie(chara.name, chara.baseName, chara.imagePathName, chara.imagePathBaseName) = disguise;
 }
 
 void BattleBaseScript::showExp() {
