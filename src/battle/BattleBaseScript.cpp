@@ -11,6 +11,7 @@
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "engine/Log.h"
+#include "engine/Strings.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/ModelHooks.h"
@@ -40,6 +41,12 @@ void BattleBaseScript::findParts(const std::string& side) {
 }
 
 void BattleBaseScript::message(const std::string& text) { messageScript->messageInput(text); }
+
+std::string BattleBaseScript::who() const {
+  constexpr int longest = 11;  // that fits into a row behind the mark
+  const bool isLong = *words_.mark && text::length(chara->name) > longest;
+  return words_.mark + std::string(isLong ? "\n" : "") + std::string(chara->name);
+}
 
 void BattleBaseScript::play(const std::string& state, float from) {
   get<Animator>()->play(isMikata() ? state : state + "E", from);
@@ -203,7 +210,7 @@ constexpr Ailment ailments[] = {{nullptr, nullptr},
 void BattleBaseScript::showAilment(BattleStep step) {
   const Ailment ailment =
       chara->handou ? Ailment{"は　反動で動けない！", "Syougou00301"} : ailments[size_t(chara->ail)];
-  message(words_.mark + std::string(chara->name) + ailment.text);
+  message(who() + ailment.text);
   play("Suffer");
   if (isMikata() && chara->isMine) battle::trySave([&] { CommonFunc::GetSyoutou(ailment.title); });
   // Not scaled to the frame rate.
@@ -218,8 +225,7 @@ void BattleBaseScript::showMove(bool afterPain) {
   if (skill->itemFlg)
     message(CommonStatus::getPlayerName() + "は　" + std::string(skill->itemName) + "をつかった！");
   else
-    message(words_.mark + std::string(chara->name) + (afterPain ? words_.actsAfterPain : "の　") +
-            std::string(skill->name) + "！");
+    message(who() + (afterPain ? words_.actsAfterPain : "の　") + std::string(skill->name) + "！");
   play("Ready", 0);
   const auto moves = [this] {
     if (skill->skillType == SKILL_TYPE_DAMAGE) play(battle::motionOf(*skill));
@@ -262,8 +268,7 @@ void BattleBaseScript::showResult(BattleStep step) {
 
 void BattleBaseScript::showFall() {
   const Ref<BattleBaseScript> side = &turn().fallen() == this ? Ref(this) : battleTargetScript;
-  message(side->words_.mark + std::string(side->chara->name) +
-          (side.get() == this ? words_.fallsByItself : words_.targetFalls));
+  message(side->who() + (side.get() == this ? words_.fallsByItself : words_.targetFalls));
   wait(CommonFunc::castTime(30), [this, side] {
     battle::fall(side->object());
     wait(CommonFunc::castTime(60), [this] { goOn(); });

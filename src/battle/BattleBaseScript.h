@@ -69,6 +69,8 @@ protected:
 
   void findParts(const std::string& side);
   void message(const std::string& text);
+  /// Names the active creature in a message. A long name has a row of its own.
+  std::string who() const;
   /// Plays an animator state for this side; the enemy's state names end in "E".
   void play(const std::string& state, float from = -1);
 
