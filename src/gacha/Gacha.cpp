@@ -70,24 +70,37 @@ public:
   }
   void frame() override {
     left_ -= Time::delta();
-    if (left_ <= 0) showNext();
+    if (left_ <= 0)
+      showNext();
+    else if (left_ < 1 && !coming_)
+      makeNext();
   }
 
 private:
+  const Entry& next() const { return *entries_[next_ % entries_.size()]; }
+
+  /// Ahead, since a creature's picture takes longer than a frame has time.
+  void makeNext() {
+    coming_ = look::group(place_, "Holder", {});
+    coming_->setActive(false);
+    coming_->add<look::Appears>();
+    if (isItem_) {
+      look::picture(coming_, "Image", {0, 0, 200, 200}, ItemBase::create(next().className, 1)->getImagePath());
+    } else {
+      const auto chara = CharaBase::create(next().className);
+      creaturePicture(coming_, chara->getImagePath(), chara->ele, 470);
+    }
+  }
+
   void showNext() {
     left_ = 2.5f;
-    const Entry& entry = *entries_[next_++ % entries_.size()];
-    name_->text = fmt::format("<color=yellow>★{}</color> {}", entry.rare, entry.name);
-    halo_->rare = entry.rare;
-    CommonFunc::DestroyChildren(place_);
-    const auto holder = look::group(place_, "Holder", {});
-    holder->add<look::Appears>();
-    if (isItem_) {
-      look::picture(holder, "Image", {0, 0, 200, 200}, ItemBase::create(entry.className, 1)->getImagePath());
-    } else {
-      const auto chara = CharaBase::create(entry.className);
-      creaturePicture(holder, chara->getImagePath(), chara->ele, 470);
-    }
+    if (!coming_) makeNext();
+    name_->text = fmt::format("<color=yellow>★{}</color> {}", next().rare, next().name);
+    halo_->rare = next().rare;
+    if (shown_) shown_->destroy();
+    shown_ = std::exchange(coming_, {});
+    shown_->setActive(true);
+    next_++;
   }
 
   bool isItem_ = false;
@@ -95,7 +108,7 @@ private:
   size_t next_ = 0;
   float left_ = 0;
   Ref<Halo> halo_;
-  Ref<GameObject> place_;
+  Ref<GameObject> place_, shown_, coming_;
   Ref<Text> name_;
 };
 
