@@ -93,7 +93,7 @@ void sendGachaErorrLog(const std::string& exception, int cost) {
                                   {"value_2", ""},
                                   {"value_3", ""}},
                          .message = "エラーログの送信に失敗しました(´・ω・｀)\nもう一回送ります"};
-  call.write([] {
+  call.post([] {
     guarded("pending draw", "clear", Draw::clear);
     TojiruPopupScript::create(
         "エラーログを送信しました。\n"

@@ -3,7 +3,6 @@
 #include "core/CommonFunc.h"
 #include "core/SceneChanger.h"
 #include "core/status/Position.h"
-#include "engine/net/Records.h"
 #include "engine/physics/Collider.h"
 #include "menu/AudioScript.h"
 #include "menu/ScreenKit.h"
@@ -122,8 +121,7 @@ void TaviShotClearPopupScript::createShotScoreData() {
   request->post();
 }
 
-void TaviShotClearPopupScript::createShotScoreDataSuccess(const std::string& res) {
-  if (res != "success") throw records::BrokenReply("the score was not stored: " + res.substr(0, 40));
+void TaviShotClearPopupScript::createShotScoreDataSuccess(const std::string&) {
   goNextField();
   endLoad();
 }

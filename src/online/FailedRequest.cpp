@@ -5,6 +5,7 @@
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/Identity.h"
+#include "menu/YesNoPopupScript.h"
 #include "online/Refusal.h"
 
 namespace {
@@ -30,8 +31,6 @@ bool isWrongAddress(const Http::Error& error) {
 
 }  // namespace
 
-bool failedRequest::isFinal(const Http::Error& error) { return error.isRefusal() || error.reply == refusal::declined; }
-
 std::string failedRequest::textOf(const Http::Error& error, const std::string& message) {
   if (error.reply == refusal::moved)
     return "このデータは別の端末へ引っ越しました( ´∀｀)ノシ\nつづきは新しい端末で遊んでね";
@@ -41,8 +40,6 @@ std::string failedRequest::textOf(const Http::Error& error, const std::string& m
   if (isWrongAddress(error))
     return "サーバーが見つかりません(´・ω・｀)\nこのファイルの address を見なおしてね\n<size=30>" +
            shownPath(DataFolder::path() / "settings.json") + "</size>";
-  if (error.reply == refusal::declined)
-    return "できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね" + codeLine(message);
   if (!error.isRefusal()) return message;
   return "サーバーに断られてしまいました(´・ω・｀)\nくり返すときは、サーバーの管理人に伝えてね" + codeLine(message);
 }
@@ -51,16 +48,34 @@ void failedRequest::offerRetry(const Http::Error& error, const std::string& mess
                                const std::string& label, Action back) {
   const std::string text = textOf(error, message);
   const bool isStarting = !World::withTag("Starting").empty();
+  const auto lead = [&](const std::string& way, Action out) {
+    if (error.isRefusal())
+      coreHooks.popup(text, way, std::move(out));
+    else
+      ask(text, label.empty() ? "再通信" : label, retry, way, std::move(out));
+  };
   if (concernsPlayer(error) || (isWrongAddress(error) && isStarting))
     coreHooks.popup(text, "アプリ終了", device::quit);
-  else if (!isFinal(error))
+  else if (!error.isRefusal() && (error.reply != refusal::declined || isStarting))
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
-    coreHooks.popup(text, "戻る", std::move(back));
+    lead("戻る", std::move(back));
   else if (isStarting)
-    coreHooks.popup(text, "アプリ終了", device::quit);
+    lead("アプリ終了", device::quit);
   else if (Scenes::active() == "MainMenu")
-    coreHooks.popup(text, "", {});
+    lead("とじる", {});
   else
-    coreHooks.popup(text, "メニューへ", [] { SceneChanger::goScene("MainMenu"); });
+    lead("メニューへ", [] { SceneChanger::goScene("MainMenu"); });
+}
+
+void failedRequest::ask(const std::string& text, const std::string& label, Action retry, const std::string& way,
+                        Action out) {
+  const auto popup = std::make_shared<Ref<GameObject>>();
+  const auto closeAnd = [popup](Action action) {
+    return [popup, action = std::move(action)] {
+      (*popup)->destroy();
+      if (action) action();
+    };
+  };
+  *popup = YesNoPopupScript::create(text, label, way, closeAnd(std::move(retry)), closeAnd(std::move(out)));
 }

@@ -10,9 +10,6 @@ namespace failedRequest {
 
 using Action = std::function<void()>;
 
-/// The service won't do it, however often it is sent.
-bool isFinal(const engine::Http::Error& error);
-
 /// `message`, or what a refusal means.
 std::string textOf(const engine::Http::Error& error, const std::string& message);
 
@@ -21,9 +18,13 @@ inline const Action stay = [] {};
 
 /// A popup whose button sends the request again; without a label it keeps its own.
 ///
-/// After a final refusal the button leads back instead. It runs `back`; without one it goes to the main menu, and ends
-/// a game that is still starting, which an object with the tag "Starting" tells. A wrong address always ends that.
+/// After a refusal the button leads back instead, and after an "error" a second one does. It runs `back`; without one
+/// it goes to the main menu. Where the game is still starting, which an object with the tag "Starting" tells, a refusal
+/// or a wrong address ends it, and an "error" is only sent again.
 void offerRetry(const engine::Http::Error& error, const std::string& message, Action retry,
                 const std::string& label = "", Action back = {});
+
+/// A popup with a button that sends the request again, and a way out.
+void ask(const std::string& text, const std::string& label, Action retry, const std::string& way, Action out);
 
 }  // namespace failedRequest

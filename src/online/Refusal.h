@@ -11,7 +11,7 @@ inline constexpr std::string_view moved = "moved";
 inline constexpr std::string_view otherDevice = "other device";
 /// The signature is missing or isn't this request's. The service's address leads there by a detour, such as a redirect.
 inline constexpr std::string_view notSigned = "not signed";
-/// It doesn't fit what the service has by now; someone else may have been faster. Comes as an ordinary answer.
+/// The service couldn't do it, which may pass. Comes as an ordinary answer.
 inline constexpr std::string_view declined = "error";
 
 }  // namespace refusal

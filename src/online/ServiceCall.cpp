@@ -2,24 +2,8 @@
 
 #include "core/CommonFunc.h"
 #include "menu/TojiruPopupScript.h"
-#include "menu/YesNoPopupScript.h"
 #include "online/FailedRequest.h"
 #include "online/RequestBase.h"
-
-namespace {
-
-void askRetryOrIgnore(const std::string& text, ServiceCall::Action retry, ServiceCall::Action ignore) {
-  const auto popup = std::make_shared<Ref<GameObject>>();
-  const auto closeAnd = [popup](ServiceCall::Action action) {
-    return [popup, action = std::move(action)] {
-      (*popup)->destroy();
-      if (action) action();
-    };
-  };
-  *popup = YesNoPopupScript::create(text, "再通信", "無視", closeAnd(std::move(retry)), closeAnd(std::move(ignore)));
-}
-
-}  // namespace
 
 void ServiceCall::write(Action done) const {
   send([done](const std::string& reply) -> Action {
@@ -58,10 +42,10 @@ void ServiceCall::fail(const Http::Error& error, const std::string& text, const 
       failedRequest::offerRetry(error, message, retry, "再通信", giveUp);
       break;
     case OnFailure::RetryOrIgnore:
-      if (failedRequest::isFinal(error))
+      if (error.isRefusal())
         TojiruPopupScript::create(shown, giveUp);
       else
-        askRetryOrIgnore(shown, retry, giveUp);
+        failedRequest::ask(shown, "再通信", retry, "無視", giveUp);
       break;
     case OnFailure::Report:
       TojiruPopupScript::create(shown);

@@ -17,7 +17,7 @@
 struct ServiceCall {
   using Action = std::function<void()>;
   enum class OnFailure {
-    Retry,          // the only way on; where the service refuses it, `giveUp` is, or else the main menu
+    Retry,          // the only way on; after a refusal or an "error", `giveUp` is a way back, or else the main menu
     RetryOrIgnore,  // "無視" runs `giveUp`
     Report,         // `giveUp` runs at once, and the popup only closes
     ReportFirst,    // `giveUp` runs when the popup is closed
@@ -43,6 +43,10 @@ struct ServiceCall {
 
   /// Any reply but "success" is a failure.
   void write(Action done) const;
+  /// Any reply will do.
+  void post(Action done) const {
+    send([done](const std::string&) { return done; });
+  }
   /// The reply is a JSON list of records.
   template <class Record>
   void read(std::function<void(const std::vector<Record>& rows)> done) const {

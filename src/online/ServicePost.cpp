@@ -47,10 +47,18 @@ bool isQuestion(const std::string& address) {
   return std::ranges::any_of(asking, [&](std::string_view verb) { return name.find(verb) != name.npos; });
 }
 
-/// Whatever stands between the game and the service may answer with a page, or with nothing.
+/// The beginning of a list, or of the word for what is done.
+bool isCutOff(const std::string& reply) {
+  constexpr std::string_view done = "success";
+  return reply.starts_with('[') ? !nlohmann::json::accept(reply) : reply != done && done.starts_with(reply);
+}
+
+/// Whatever stands between the game and the service may answer with a page, with nothing, or with a part of the answer.
+/// A list that was asked for is checked by its reader.
 bool isAnswer(const std::string& reply, bool toQuestion) {
   const auto start = reply.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
-  return start == std::string::npos ? toQuestion && reply.empty() : reply[start] != '<';
+  if (start == std::string::npos) return toQuestion && reply.empty();
+  return reply[start] != '<' && (toQuestion || !isCutOff(reply));
 }
 
 /// A change that has been made, or may have been.

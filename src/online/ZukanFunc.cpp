@@ -3,7 +3,6 @@
 #include "catalogue/Catalogue.h"
 #include "core/CommonFunc.h"
 #include "core/status/Possessions.h"
-#include "engine/net/Records.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/RequestBase.h"
@@ -61,10 +60,7 @@ void updateZukanData(Callback successAction, Http::Failure errorAction) {
   request->setData("collected_charas_num", std::to_string(getNum(KEY_COLLECTED_CHARAS)));
   request->setData("get_charas_num", std::to_string(charaBox ? charaBox->charas.size() : 0));
   request->setData("get_items_num", std::to_string(itemBox ? itemBox->items.size() : 0));
-  request->successAction = [next = std::move(successAction)](const std::string& res) {
-    if (res != "success") throw records::BrokenReply("the counts were not stored: " + res);
-    if (next) next(res);
-  };
+  request->successAction = std::move(successAction);
   request->errorAction = std::move(errorAction);
   request->post();
 }

@@ -209,7 +209,7 @@ void InitCheckMainScript::sendRestoreLog() {
                                   {"value_2", ""},
                                   {"value_3", ""}},
                          .message = "サーバ問い合わせに失敗しました(´・ω・｀)\nもう一回送ります"};
-  call.write([this] { restore(); });
+  call.post([this] { restore(); });
 }
 
 void InitCheckMainScript::restore() {

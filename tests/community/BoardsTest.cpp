@@ -6,12 +6,14 @@
 #include "core/status/Player.h"
 #include "engine/device/DataFolder.h"
 #include "engine/device/Device.h"
+#include "engine/device/Settings.h"
 #include "menu/ScreenKit.h"
 #include "online/DateFunc.h"
 #include "online/RequestBase.h"
 #include "save/SaveManager.h"
 #include "screens/MenuTest.h"
 #include "service/Database.h"
+#include "start/Proxy.h"
 
 namespace {
 
@@ -317,6 +319,22 @@ TEST_F(Boards, TheDexRankingStartsOverAfterAFailure) {
   acknowledge("通信に失敗しました\n電波の良いところで遊んでね");
   driver.frames(8);
   EXPECT_TRUE(texts("RankText").starts_with("1|2|3|3|4|"));
+}
+
+TEST_F(Boards, AnyWordWillDoForAReplyAFavouriteAndTheDex) {
+  addThread("スレ");
+  Proxy proxy(Settings::text("service.address"));
+  Settings::set("service.address", proxy.url());
+  for (const char* endpoint : {"ResuCreate_v2", "UpdateKakikomiNum", "UpdateFav", "CreateZukanData"})
+    proxy.answer(endpoint, "ok");
+  openThread();
+  reply("やあ");
+  EXPECT_FALSE(World::find("FreeKeijibanResuCreatePopup"));
+  press("FavButton");
+  EXPECT_EQ(texts("TojiruPopupText"), "");
+  open("ZukanRanking");
+  driver.frames(8);
+  EXPECT_TRUE(texts("RankText").starts_with("1|2|"));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollView.h"
 #include "screens/MenuTest.h"
 #include "service/Database.h"
+#include "start/Proxy.h"
 
 namespace {
 
@@ -151,6 +152,24 @@ TEST_F(Timeline, ARequestThatIsGoneMeanwhileIsToldAndLeavesTheList) {
   confirm("KyakkaButton", "承認の却下に失敗しました(´・ω・｀)\nその間に何かが変わったみたい");
   EXPECT_FALSE(World::find("TimelineFriendSyousaiPopup"));
   EXPECT_EQ(World::findAll("FriendSyouninRecord").size(), 0u);
+}
+
+TEST_F(Timeline, AnotherWordThanSuccessLeavesAPostAloneAndRefusesAFriend) {
+  join();
+  Proxy proxy(Settings::text("service.address"));
+  Settings::set("service.address", proxy.url());
+  for (const char* endpoint : {"CreateTimelineData", "CreateFriendSinseiData"}) proxy.answer(endpoint, "ok");
+  const std::string likes = driver.text("TweetGoodButton");
+  driver.press("TweetGoodButton");
+  driver.frames(4);
+  EXPECT_EQ(driver.text("TweetGoodButton"), likes);
+  EXPECT_EQ(texts("TojiruPopupText"), "");
+  driver.press("TimelineFriendButton");
+  driver.press("FriendSyouninButton");
+  driver.frames(10);
+  driver.press("FriendSyousaiButton", 4);
+  confirm("KyakkaButton", "承認の却下に失敗しました(´・ω・｀)");
+  EXPECT_FALSE(World::find("TimelineFriendSyousaiPopup"));
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(ServiceCallTest, ARefusedRequestIsNotOfferedAgainAndLeadsBack) {
   driver.untilScene("MainMenu", 10);
 }
 
-TEST_F(ServiceCallTest, WhatSomeoneElseWasFasterWithIsNoLostConnection) {
+TEST_F(ServiceCallTest, AnErrorIsOfferedAgainBesideAWayBack) {
   open("Sonota");
   int givenUp = 0;
   const ServiceCall call{.path = "Member/DeleteMemberData.php",
@@ -62,9 +62,12 @@ TEST_F(ServiceCallTest, WhatSomeoneElseWasFasterWithIsNoLostConnection) {
                          .form = {{"member_id", "deleted"}},
                          .giveUp = [&] { givenUp++; }};
   call.write([] { ADD_FAILURE(); });
-  driver.untilGone("Syorityu", 10);
-  EXPECT_EQ(driver.text("TojiruPopupButton"), "戻る");
-  acknowledge("できませんでした(´・ω・｀)\nその間に何かが変わったみたい。開きなおして確かめてね");
+  for (const char* button : {"YesNoPopupYesButton", "YesNoPopupNoButton"}) {
+    driver.untilGone("Syorityu", 10);
+    EXPECT_EQ(givenUp, 0);
+    EXPECT_EQ(texts("YesNoPopupText"), "【通信エラー】\n電波の良いところでゲームを行ってください。");
+    driver.press(button);
+  }
   EXPECT_EQ(givenUp, 1);
 }
 

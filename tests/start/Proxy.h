@@ -15,6 +15,7 @@ public:
   explicit Proxy(const std::string& service) : service_(service) {
     server_.set_keep_alive_max_count(1);
     server_.Post(".*", [this](const auto& request, auto& response) {
+      if (answers(request.path, response.body)) return;
       response.status = 403;
       if (loses(request.path, Loss::Refusal)) return;
       response.status = 500;
@@ -44,8 +45,20 @@ public:
     std::lock_guard lock(mutex_);
     blocked_.erase(part);
   }
+  /// In place of the service.
+  void answer(const std::string& part, const std::string& word) {
+    std::lock_guard lock(mutex_);
+    words_[part] = word;
+  }
 
 private:
+  bool answers(const std::string& path, std::string& reply) {
+    std::lock_guard lock(mutex_);
+    const auto found =
+        std::ranges::find_if(words_, [&](const auto& entry) { return path.find(entry.first) != path.npos; });
+    if (found != words_.end()) reply = found->second;
+    return found != words_.end();
+  }
   bool loses(const std::string& path, Loss loss) {
     std::lock_guard lock(mutex_);
     return std::ranges::any_of(
@@ -55,6 +68,7 @@ private:
   std::string service_;
   std::mutex mutex_;
   std::map<std::string, Loss> blocked_;
+  std::map<std::string, std::string> words_;
   httplib::Server server_;
   std::thread thread_;
   int port_ = 0;

@@ -230,8 +230,7 @@ TEST_F(Arena, TheRegistrationKeepsItsDraftUntilItSucceeds) {
   confirm("MemberTourokuButton");
   RequestBase::failsAll = false;
   acknowledge("通信に失敗しました(´・ω・｀)");
-  driver.frames(4);
-  confirm("MemberTourokuButton");
+  driver.untilGone("Syorityu", 10);
   acknowledge("登録が完了しました！（ ・∀・）");
   EXPECT_EQ(sql("SELECT koukai_type, data_type, member_setsumei FROM member WHERE member_name = '下書き'"),
             json::parse(R"([{"koukai_type": 1, "data_type": 0, "member_setsumei": "説明なし"}])"));

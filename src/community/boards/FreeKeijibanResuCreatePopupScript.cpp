@@ -78,7 +78,7 @@ void FreeKeijibanResuCreatePopupScript::createSureRecord(int kakikomiNum, const 
              {"title", titleData},
              {"naiyou", naiyouData},
              boards::kindField()})
-      .write([self = Ref(this), number] {
+      .post([self = Ref(this), number] {
         CommonStatus::addFreeKeijibanResuCnt();
         if (!self) return;
         self->updateKakikomiNumTo1noResu(number);
@@ -96,7 +96,7 @@ void FreeKeijibanResuCreatePopupScript::updateKakikomiNumTo1noResu(int kakikomiN
                        boards::kindField(),
                        {"sage", sageToggle->isOn() ? "on" : "off"}},
               .message = "通信エラー"}
-      .write([view = fksvp] {
+      .post([view = fksvp] {
         updateThreadList();
         if (view) view->updateSure();
       });

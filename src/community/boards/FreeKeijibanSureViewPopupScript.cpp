@@ -317,11 +317,7 @@ void FreeKeijibanSureViewPopupScript::pushFavButton() {
       isStageThread() ? call("Stage/UpdateStageFav.php", "stageFavUpdate", "UFE-1", {{"stage_id", sureId}, mode})
                       : call("FreeKeijiban/UpdateFav_v2.php", "sureFavUpdate", "UFE-1",
                              {{"sure_id", sureId}, boards::kindField(), mode});
-  const std::string done = !isStageThread() ? "success" : favFlg ? "inserted" : "deleted";
-  request.send([self = Ref(this), done](const std::string& reply) -> ServiceCall::Action {
-    if (reply != done) return {};
-    return [self] {
-      if (self) boards::tintFavButton(*self->favButton, self->favFlg);
-    };
+  request.post([self = Ref(this)] {
+    if (self) boards::tintFavButton(*self->favButton, self->favFlg);
   });
 }

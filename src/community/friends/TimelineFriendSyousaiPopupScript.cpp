@@ -119,11 +119,10 @@ void Script::send(const Change& change) {
   auto call = timeline::call("CreateFriendSinseiData_v2.php", "friendWrite",
                              {{"friend_player_id", data.friend_kani_player_id}, {"mode", change.mode}});
   if (change.status) call.form.emplace_back("sinsei_status", change.status);
-  call.send([self = Ref(this), change](const std::string& reply) -> ServiceCall::Action {
-    const bool isDone = reply == "success";
-    if (!isDone && reply != "changed") return {};
-    return [self, change, isDone] {
-      TojiruPopupScript::create(isDone ? change.done : std::string(change.refused) + "\nその間に何かが変わったみたい");
+  call.send([self = Ref(this), change](const std::string& reply) {
+    return [self, change, reply] {
+      const char* const reason = reply == "changed" ? "\nその間に何かが変わったみたい" : "";
+      TojiruPopupScript::create(reply == "success" ? change.done : std::string(change.refused) + reason);
       if (self) self->reloadListsAndClose();
     };
   });

@@ -17,7 +17,7 @@ ServiceCall call(const std::string& endpoint, const std::string& accessCode, eng
 void write(engine::Form form, std::function<void()> done, const std::string& newId) {
   ServiceCall request = call("CreateTimelineData_v3.php", "timelineWrite", std::move(form));
   request.newId = newId;
-  request.write(std::move(done));
+  request.send([done](const std::string& reply) { return reply == "success" ? done : [] {}; });
 }
 
 void RowWindow::turn(int step) {

@@ -8,7 +8,7 @@ namespace timeline {
 
 /// A request below "Timeline/" whose failure is only reported.
 ServiceCall call(const std::string& endpoint, const std::string& accessCode, engine::Form form = {});
-/// `newId`: see ServicePost.
+/// Runs `done` on "success"; any other reply changes nothing, silently. `newId`: see ServicePost.
 void write(engine::Form form, std::function<void()> done, const std::string& newId = "");
 
 /// The window of 50 rows that a list asks for.

@@ -203,8 +203,7 @@ void Script::showSureViewPopup() {
 void Script::updateFav() {
   AudioScript::startSE_karuiSelect2();
   reportedCall("Stage/UpdateStageFav.php", "stageFavUpdate", "UFE-1", {{"stage_id", _StageData->stage_id}})
-      .send([self = Ref(this)](const std::string& reply) -> ServiceCall::Action {
-        if (reply != "inserted" && reply != "deleted") return {};
+      .send([self = Ref(this)](const std::string& reply) {
         return [self, isOn = reply == "inserted"] {
           if (!self) return;
           self->MyFavling = isOn;

@@ -6,6 +6,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "menu/YesNoPopupScript.h"
 #include "model/CharaBox.h"
+#include "online/FailedRequest.h"
 #include "online/ServiceCall.h"
 
 namespace {
@@ -53,8 +54,7 @@ void MemberTourokuPopupScript::touroku() {
                    .accessCode = "memberCreate",
                    .newId = "member_id",
                    .message = "通信に失敗しました(´・ω・｀)",
-                   .brokenReplyMessage = "サーバーエラー\n登録に失敗しました(´・ω・｀)",
-                   .onFailure = ServiceCall::OnFailure::Report};
+                   .giveUp = failedRequest::stay};
   CharaBox::partyString(mss->GetCharaList()).each([&](const char* key, const std::string& text) {
     call.form.emplace_back(key, text);
   });
@@ -65,7 +65,6 @@ void MemberTourokuPopupScript::touroku() {
                                      {"data_type", std::to_string(int(mss->dataType))},
                                      {"member_setsumei", description.empty() ? "説明なし" : description}});
   call.send([self = Ref(this)](const std::string& res) {
-    if (res != "success" && res != "record_max") throw records::BrokenReply("no new party: " + res);
     return [self, res] {
       if (self) self->tourokuSuccess(res);
     };
@@ -73,8 +72,9 @@ void MemberTourokuPopupScript::touroku() {
 }
 
 void MemberTourokuPopupScript::tourokuSuccess(const std::string& res) {
-  if (res == "record_max") {
-    TojiruPopupScript::create("登録数が上限を超えています(´・ω・｀)");
+  if (res != "success") {
+    TojiruPopupScript::create(res == "record_max" ? "登録数が上限を超えています(´・ω・｀)"
+                                                  : "サーバーエラー\n登録に失敗しました(´・ω・｀)");
     return;
   }
   TojiruPopupScript::create("登録が完了しました！（ ・∀・）", [this] {
