@@ -2,6 +2,7 @@
 #include "action/blocks/BlockTest.h"
 #include "action/blocks/Movers.h"
 #include "action/gimmicks/ActionFieldEnemyScript.h"
+#include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
 #include "core/status/Field.h"
 
@@ -244,8 +245,11 @@ TEST_F(Blocks, SpongeSwellsInWaterAndKeepsItsSizeWithBubbles) {
   enter("Moving");
   SpongeBlock& sponge = block("スポンジ")._SpongeBlock;
   const auto size = [&] { return sponge.spongeObj->scale().x; };
-  punch(placeOf("スポンジ"), 0, "フリーズロッド");
+  const auto shot = tools::spawn("フリーズロッド", placeOf("スポンジ"));
+  driver.frames(3);
+  ASSERT_TRUE(shot);
   EXPECT_FALSE(World::find("氷柱"));
+  shot->destroy();
   sponge.waterIn();
   driver.frames(120);
   sponge.addMelt();
