@@ -406,6 +406,24 @@ TEST_F(PhysicsTest, InACrowdNobodyFallsThroughAThinFloor) {
   }
 }
 
+TEST_F(PhysicsTest, NobodySinksInWhereHeLandsFarFromWheelsInTheGround) {
+  for (int i = 0; i < 2500; i++) box("ground", {float(i % 50), float(i / 50)}, Solid);
+  for (const float x : {15.0f, 35.0f}) {
+    const auto wheel = box("wheel", {x, 25}, Solid, Dynamic);
+    wheel->setScale({40, 40, 1});
+    wheel->get<Body>()->freezeX = wheel->get<Body>()->freezeY = true;
+  }
+  box("floor", {100, 0}, Solid)->setScale({9, 1, 1});
+  run(2);
+  const auto player = box("player", {100, 3.2f}, Solid, Dynamic);
+  player->get<Body>()->velocity = {0, -20};
+  player->get<Body>()->meetsAll = true;
+  for (int i = 0; i < 20; i++) {
+    run(1);
+    ASSERT_GT(player->position().y, 0.97f) << "tick " << i;
+  }
+}
+
 TEST_F(PhysicsTest, InACrowdTriggersStillPassThroughTheFloor) {
   box("floor", {0, 0}, Solid)->setScale({40, 1, 1});
   for (int i = 0; i < 200; i++) box("one", {float(i % 10) * 0.1f, 2 + float(i / 10) * 0.1f}, Solid, Dynamic);

@@ -146,6 +146,7 @@ void BreakBlock::Break(GameObject& block, GameObject& col) {
     const auto damage = block.add<FieldDamageScript>();
     damage->team = FieldDamageScript::TEAM_MIKATA;
     damage->damageValue = 10;
+    hurtWhatStandsOn(block, "CustomMap/Effect/Bump");  // the component hurts only what comes
   }
   const auto punch = col.get<ActionFieldBlockPunchScript>();
   if (punch && punch->breakPanchLv > breakLv) {

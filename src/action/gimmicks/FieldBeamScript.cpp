@@ -158,8 +158,11 @@ bool FieldBeamScript::hitTile(const Contact& col) {
 void FieldBeamScript::hitObject(const Contact& col) {
   if (const auto beam = col.get<FieldBeamScript>()) beamApply(*beam);
   if (col.get<GoFieldScript>()) destroy(col);
-  if (col.get<ActionFieldJumpableScript>()) hitWall(col);
-  if (const auto block = col.get<FieldObjStatusScript>()) {
+  const auto block = col.get<FieldObjStatusScript>();
+  // The freeze rod's shot passes a dry sponge; a wet one turns it into a pillar (`IceCheck`).
+  const bool entersSponge = block && block->_SpongeBlock.isSpongeBlock && object().name() == "フリーズロッド";
+  if (col.get<ActionFieldJumpableScript>() && !entersSponge) hitWall(col);
+  if (block) {
     SpongeBlock& sponge = block->_SpongeBlock;
     if (sponge.isSpongeBlock && (isBubbleBeam || isMeltBeam)) {
       isBubbleBeam ? sponge.addBubble() : sponge.addMelt();

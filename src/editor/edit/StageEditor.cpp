@@ -86,13 +86,9 @@ bool StageEditor::putLayerCheck(const CellItem& putCellItem, Vec2 position) cons
                              [&](const Cell& cell) { return checkLayer(cell->cellItem->layer, putCellItem.layer); });
 }
 
-bool StageEditor::isFull(const CellItem& row, Vec2 position) const {
-  const auto isAlike = [&](const Cell& cell) { return cell->cellItem->layer == row.layer; };
-  return std::ranges::count_if(cellsAt(position), isAlike) >= CellItem::mostStacked;
-}
-
 bool StageEditor::checkRoom(const CellItem& row, Vec2 position) const {
-  if (!isFull(row, position)) return true;
+  const auto isAlike = [&](const Cell& cell) { return cell->cellItem->layer == row.layer; };
+  if (std::ranges::count_if(cellsAt(position), isAlike) < CellItem::mostStacked) return true;
   TojiruPopupScript::create(fmt::format("同じ場所に重ねられるのは{}個までだよ（ ・∀・）", CellItem::mostStacked));
   return false;
 }
@@ -167,7 +163,7 @@ void StageEditor::deleteCell(Cell targetCell) {
 }
 
 bool StageEditor::moveCell(CustomCell& customCell, Vec2 position) {
-  if (!putLayerCheck(*customCell.cellItem, position) || isFull(*customCell.cellItem, position)) return false;
+  if (!putLayerCheck(*customCell.cellItem, position)) return false;
   const Vec2 way = position - customCell.Position.xy();
   customCell.Position = position;
   if (const auto& spawned = customCell.CellObj) {

@@ -43,8 +43,6 @@ public:
   /// Places an object with a copy of `syousai`. Tells the player why not, except where the cell is taken.
   bool putCell(const Row& putCellItem, const std::shared_ptr<CellItemSyousai>& syousai, Vec2 position);
   bool putLayerCheck(const CellItem& putCellItem, Vec2 position) const;
-  /// Whether the cell holds as many of the object's layer as may share one.
-  bool isFull(const CellItem& row, Vec2 position) const;
   static bool checkLayer(CellItem::Layer putedLayer, CellItem::Layer putLayer);
   /// Tells the player when the cost does not fit.
   bool putCheckCost(int cost) const;

@@ -84,7 +84,7 @@ float Mover::wayAhead(float seconds) const {
   return (body.velocity + gain).length() * seconds / (1 + seconds * std::max(body.drag, 0.0f));
 }
 
-/// In a crowd Box2D doesn't look what lies on a body's way.
+/// In a large crowd Box2D doesn't look what lies on a body's way.
 void Mover::slowDown(float seconds) {
   constexpr float longest = 0.4f;  // slips through no floor
   const float share = longest / wayAhead(seconds);

@@ -167,7 +167,9 @@ void Space::step(float seconds) {
   }
   if (isCrowd_) countContacts();
   fitHinges();
-  world_.SetContinuousPhysics(!isCrowd_);  // its time grows with the square of the contacts
+  // Its time grows with the square of the contacts. What only turns, such as a screw in the ground, adds none past
+  // `manyContacts`, and elsewhere in the stage whoever lands needs it.
+  world_.SetContinuousPhysics(world_.GetContactCount() < manyContacts * 5 / 4);
   // Those that need the same number of steps go together, so that nobody's way depends on how fast others are.
   for (const int turn : Mover::turns) {
     if (turn > 1 && std::ranges::none_of(movers_, [&](const auto& mover) { return mover->steps == turn; })) continue;

@@ -23,7 +23,7 @@ void ironDoor(const char* className, const char* king) {
 
 void showDoorOpen(FieldEventBase&) {
   if (const auto door = World::find("tanasinnの扉"))
-    door->getBelow<SpriteRenderer>()->sprite = CommonFunc::getSprite("CharaChip/tanasinnの扉_解放");
+    door->child("Picture")->get<SpriteRenderer>()->sprite = CommonFunc::getSprite("CharaChip/tanasinnの扉_解放");
 }
 
 void hidePlayer(FieldEventBase&) { World::find("PlayerImage")->get<SpriteRenderer>()->color = {1, 1, 1, 0}; }

@@ -1,6 +1,8 @@
 #include "action/blocks/ActionFieldTriggerCounter.h"
 #include "action/blocks/BlockTest.h"
 #include "action/blocks/Movers.h"
+#include "action/gimmicks/ActionFieldEnemyScript.h"
+#include "action/tools/ToolParts.h"
 #include "core/CommonFunc.h"
 #include "core/status/Field.h"
 
@@ -109,13 +111,15 @@ TEST_F(Blocks, BreakOrMeltByTheStrengthOfTheAttack) {
   }
 }
 
-TEST_F(Blocks, HeadBreaksACrackedBlockOnce) {
+TEST_F(Blocks, HeadBreaksACrackedBlockOnceAndHurtsWhoStandsOnIt) {
   enter("Blocks");
+  const auto enemy = place("Enemy/マジックソーダ", placeOf("ひび割れブロック") + Vec2{0, 1});
   moveTo(placeOf("ひび割れブロック") - Vec2{0, 2});
   driver.hold("JumpButton", 4);
   driver.frames(4);
   EXPECT_EQ(World::findAll("ひび割れブロック").size(), 1u);
   EXPECT_EQ(World::findAll("Fragments").size(), 1u);
+  EXPECT_EQ(enemy->get<ActionFieldEnemyScript>()->hp, 0);
   driver.untilGone("Fragments", 30);
 }
 
@@ -241,8 +245,11 @@ TEST_F(Blocks, SpongeSwellsInWaterAndKeepsItsSizeWithBubbles) {
   enter("Moving");
   SpongeBlock& sponge = block("スポンジ")._SpongeBlock;
   const auto size = [&] { return sponge.spongeObj->scale().x; };
-  punch(placeOf("スポンジ"), 0, "フリーズロッド");
+  const auto shot = tools::spawn("フリーズロッド", placeOf("スポンジ"));
+  driver.frames(3);
+  ASSERT_TRUE(shot);
   EXPECT_FALSE(World::find("氷柱"));
+  shot->destroy();
   sponge.waterIn();
   driver.frames(120);
   sponge.addMelt();

@@ -127,7 +127,8 @@ TEST_F(Editing, LimitsRefuseAPutAndSayWhy) {
   EXPECT_FALSE(editor().rePositionDecide());
   EXPECT_TRUE(takeMessage().starts_with("同じ場所に"));
   editor().rePositionEnd();
-  EXPECT_FALSE(editor().moveCell(*editor().cellsAt({1, 9}).at(0), {0, 9}));
+  // A stored cell may hold more, and a range moves it whole.
+  EXPECT_TRUE(editor().moveCell(*editor().cellsAt({1, 9}).at(0), {0, 9}));
 
   EXPECT_TRUE(put("S", 1, 0));
   EXPECT_EQ(line(2), ". S");
