@@ -15,6 +15,10 @@ namespace {
 bool open() { return App::open({.title = "bench", .width = 900, .height = 1600, .hidden = true}); }
 
 void frame() {
+  SDL_Event uncovered{};  // so that it is drawn though nothing has changed
+  uncovered.type = SDL_WINDOWEVENT;
+  uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
+  SDL_PushEvent(&uncovered);
   App::step();
   glFinish();
 }

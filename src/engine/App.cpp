@@ -26,6 +26,7 @@ namespace {
 AppOptions options;
 SDL_Window* window = nullptr;
 bool isDrawn = false, isMinimized = false;
+bool isKept = false;  // the window still shows what was drawn last
 
 void measure() {
   isDrawn = false;
@@ -103,6 +104,7 @@ Surface surfaceOf(Picture& picture) {
 }
 
 void windowChanged(int change) {
+  isKept = false;
   if (change == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
   if (change == SDL_WINDOWEVENT_MINIMIZED) isMinimized = true;
   if (change == SDL_WINDOWEVENT_RESTORED || change == SDL_WINDOWEVENT_MAXIMIZED || change == SDL_WINDOWEVENT_SHOWN)
@@ -132,12 +134,13 @@ void drawFrame() {
   freeUnused();
   Camera::notifySeen();
   if (!options.pictures || !window || isMinimized) return;
-  screen::draw(options.hidden);
+  const bool isNew = screen::draw(options.hidden, isKept);
+  isKept = true;
   // A swapped buffer can't be read back; a hidden one can.
-  if (!options.hidden)
-    SDL_GL_SwapWindow(window);
-  else
+  if (options.hidden)
     isDrawn = true;
+  else if (isNew)
+    SDL_GL_SwapWindow(window);
 }
 
 }  // namespace
@@ -193,7 +196,9 @@ void App::resize(int width, int height) {
 
 bool App::draw() {
   if (!openWindow()) return false;
-  if (!isDrawn) screen::draw(options.hidden);
+  if (isDrawn) return true;
+  screen::draw(options.hidden, false);
+  isKept = false;  // a window doesn't show this picture
   return true;
 }
 

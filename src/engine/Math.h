@@ -79,6 +79,7 @@ struct Mat4 {
   static Mat4 orthographic(float left, float right, float bottom, float top, float near, float far);
   /// Looks along +z, with y up and x to the right; `fov` is the vertical angle in degrees.
   static Mat4 perspective(float fov, float aspect, float near, float far);
+  bool operator==(const Mat4&) const = default;
 };
 
 }  // namespace engine

@@ -11,6 +11,7 @@ namespace {
 
 constexpr int side = 2048;   // of a shared texture
 constexpr int limit = 1024;  // what is wider or higher gets a texture of its own
+unsigned added = 0;
 
 struct Span {
   int x, width;
@@ -117,6 +118,7 @@ Slot add(const Pixel* pixels, int width, int height, int stride, Edge edge) {
     slot.texture = &page;
   }
   upload(slot, pixels, width, height, stride, edge);
+  added++;
   return {slot.texture, slot.x + 1, slot.y + 1, width, height};
 }
 
@@ -152,6 +154,8 @@ void release(const Slot& slot) {
       i++;
     }
 }
+
+unsigned changes() { return added; }
 
 const Texture* any() {
   for (const auto& page : pages())

@@ -26,6 +26,8 @@ enum class Edge { Repeated, Clear };
 /// Premultiplies alpha. Needs the window.
 Slot add(const Pixel* pixels, int width, int height, int stride, Edge edge);
 void release(const Slot& slot);
+/// Increases with every picture added, which may take the place of a released one.
+unsigned changes();
 
 /// Some texture of the atlas. The middle of each one's first pixels is white.
 const Texture* any();

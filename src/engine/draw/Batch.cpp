@@ -62,7 +62,7 @@ struct Buffers {
 
 }  // namespace
 
-void Batch::draw(const Mat4& view) {
+void Batch::draw(const Mat4& view) const {
   if (corners_.empty()) return;
   static Buffers& buffers = *new Buffers;
   buffers.bind(pieces());
@@ -85,6 +85,9 @@ void Batch::draw(const Mat4& view) {
     glDrawElements(GL_TRIANGLES, int(end - run.first) * 6, GL_UNSIGNED_INT,
                    reinterpret_cast<void*>(run.first * 6 * sizeof(uint32_t)));
   }
+}
+
+void Batch::clear() {
   corners_.clear();
   runs_.clear();
 }

@@ -15,6 +15,7 @@ public:
     float x, y, z, u, v;
     uint16_t r, g, b, a;
     float across, down;  // screen pixels that one pixel of pixel art takes; 1 where it is drawn smoothly
+    bool operator==(const Corner&) const = default;
   };
   /// Colours reach up to this, so that they can brighten.
   static constexpr float brightest = 8;
@@ -25,8 +26,10 @@ public:
 
   /// What follows is drawn with this material; an empty name is the usual one.
   void setMaterial(const std::string& name, const gl::Values& values);
-  void draw(const Mat4& view);
+  void draw(const Mat4& view) const;
+  void clear();
   size_t pieces() const { return corners_.size() / 4; }
+  bool operator==(const Batch&) const = default;
 
 private:
   struct Run {
@@ -34,6 +37,7 @@ private:
     const gl::Program* program;
     gl::Values values;
     size_t first;
+    bool operator==(const Run&) const = default;
   };
   std::vector<Corner> corners_;
   std::vector<Run> runs_;

@@ -36,24 +36,46 @@ void drawTree(const GameObject& object, Painter& painter, bool isCanvas) {
   for (const auto& child : object.rawChildren()) drawTree(*child, painter, false);
 }
 
-void drawCanvases(Batch& batch) {
-  const Vec2 half = canvas::size() / 2;
-  const View view{Mat4::orthographic(-half.x, half.x, -half.y, half.y, -1000, 1000), canvas::screenArea().size()};
-  Painter painter(batch, view);
-  for (const auto& canvas : Canvas::inOrder()) drawTree(canvas->object(), painter, true);
-  batch.draw(view.matrix);
+/// What a camera or the canvases show.
+struct Layer {
+  Batch batch;
+  Mat4 view{};
+  Color background{0, 0, 0, 0};
+  float bottom = 0, top = 0;  // margins, in canvas units
+  bool operator==(const Layer&) const = default;
+};
+
+/// All that a picture is made of, except for what passes do.
+struct Frame {
+  std::vector<Layer> layers;  // of the cameras, then of the canvases
+  size_t passes = 0;
+  Vec2 window;
+  unsigned atlas = 0;
+  bool operator==(const Frame&) const = default;
+};
+
+void gatherCamera(Camera& camera, Layer& layer) {
+  camera.draw(layer.batch);
+  layer.view = camera.view().matrix;
+  layer.background = camera.background;
+  if (const auto margins = camera.get<CameraMargins>()) layer.bottom = margins->bottom, layer.top = margins->top;
 }
 
-void drawCamera(Camera& camera, Batch& batch) {
-  camera.draw(batch);
-  const auto margins = camera.get<CameraMargins>();
-  if (!margins) return batch.draw(camera.view().matrix);
+void gatherCanvases(Layer& layer) {
+  const Vec2 half = canvas::size() / 2;
+  const View view{Mat4::orthographic(-half.x, half.x, -half.y, half.y, -1000, 1000), canvas::screenArea().size()};
+  layer.view = view.matrix;
+  Painter painter(layer.batch, view);
+  for (const auto& canvas : Canvas::inOrder()) drawTree(canvas->object(), painter, true);
+}
+
+void drawLayer(const Layer& layer) {
   int whole[4];  // left, bottom, width, height
   glGetIntegerv(GL_SCISSOR_BOX, whole);
   const float perUnit = float(whole[3]) / canvas::size().y;
-  const int bottom = int(margins->bottom * perUnit), top = int(margins->top * perUnit);
+  const int bottom = int(layer.bottom * perUnit), top = int(layer.top * perUnit);
   glScissor(whole[0], whole[1] + bottom, whole[2], std::max(whole[3] - bottom - top, 0));
-  batch.draw(camera.view().matrix);
+  layer.batch.draw(layer.view);
   glScissor(whole[0], whole[1], whole[2], whole[3]);
 }
 
@@ -96,10 +118,31 @@ std::vector<Ref<ScreenPass>> passesOf(const Camera& camera) {
   return passes;
 }
 
+void gather(const std::vector<Ref<Camera>>& cameras, Frame& frame) {
+  frame.layers.resize(cameras.size() + 1);
+  for (Layer& layer : frame.layers) {
+    layer.batch.clear();
+    layer = {.batch = std::move(layer.batch)};  // its memory is used again
+  }
+  frame.passes = 0;
+  for (size_t i = 0; i < cameras.size(); i++) {
+    gatherCamera(*cameras[i], frame.layers[i]);
+    frame.passes += passesOf(*cameras[i]).size();
+  }
+  gatherCanvases(frame.layers.back());
+  frame.window = canvas::windowSize();
+  frame.atlas = atlas::changes();
+}
+
 }  // namespace
 
-void draw(bool isHidden) {
-  static Batch& batch = *new Batch;
+bool draw(bool isHidden, bool isKept) {
+  static Frame &now = *new Frame, &last = *new Frame;
+  std::swap(now, last);
+  const auto cameras = Camera::inOrder();
+  gather(cameras, now);
+  if (isKept && now.passes == 0 && now == last) return false;
+
   const Vec2 window = canvas::windowSize();
   shown = isHidden ? target(2, int(window.x), int(window.y)).frame() : 0;
   glBindFramebuffer(GL_FRAMEBUFFER, shown);
@@ -110,19 +153,17 @@ void draw(bool isHidden) {
   }
   glEnable(GL_SCISSOR_TEST);
 
-  const auto cameras = Camera::inOrder();
-  int passes = 0;
-  for (const auto& camera : cameras) passes += int(passesOf(*camera).size());
-  Ground ground(passes);
+  Ground ground(int(now.passes));
   clear(edge);
   bool areCanvasesDrawn = false;
-  for (const auto& camera : cameras) {
-    if (camera->background.a > 0) clear(camera->background);
-    drawCamera(*camera, batch);
-    if (camera == cameras.back() && camera->orthographic) drawCanvases(batch), areCanvasesDrawn = true;
-    for (const auto& pass : passesOf(*camera)) ground.apply(*pass);
+  for (size_t i = 0; i < cameras.size(); i++) {
+    if (cameras[i]->background.a > 0) clear(cameras[i]->background);
+    drawLayer(now.layers[i]);
+    if (i + 1 == cameras.size() && cameras[i]->orthographic) drawLayer(now.layers.back()), areCanvasesDrawn = true;
+    for (const auto& pass : passesOf(*cameras[i])) ground.apply(*pass);
   }
-  if (!areCanvasesDrawn) drawCanvases(batch);
+  if (!areCanvasesDrawn) drawLayer(now.layers.back());
+  return true;
 }
 
 Picture read() {

@@ -50,6 +50,8 @@ void step(SDL_FingerID finger, TouchPhase phase, Vec2 position) {
     return;  // it is down already, or was cancelled
   }
   auto& steps = found->second.steps;
+  // A slow game would otherwise go on clicking after the player has stopped. The rest of this touch is left out, too.
+  if (phase == TouchPhase::Began && steps.size() >= 3) return;
   if (phase == TouchPhase::Moved && !steps.empty() && steps.back().first == TouchPhase::Moved)
     steps.back().second = position;
   else

@@ -1,4 +1,5 @@
 #include <GLES3/gl3.h>
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 #include "drive/LoggedErrors.h"
@@ -6,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/Picture.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CameraMargins.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/ScreenPass.h"
@@ -329,6 +331,46 @@ TEST_F(DrawingTest, AWindowThatGrowsIsDrawnWhole) {
   EXPECT_EQ(canvas->size(), (Vec2{900, 1950}));
   EXPECT_EQ(at({-449, -974}), green);
   EXPECT_EQ(at({449, 974}), green);
+}
+
+TEST_F(DrawingTest, OnlyAChangedPictureIsDrawnAgain) {
+  const auto field = camera();
+  const auto shown = sprite({}, 0, 0);
+  shown->sprite = sprites::standIn("first");
+  const auto isDrawn = [] {
+    screen::read();  // what is painted now goes into the same picture
+    glClearColor(0, 0, 1, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    World::step();
+    return at({400, 0}) != blue;
+  };
+  EXPECT_TRUE(isDrawn());
+  EXPECT_FALSE(isDrawn());
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"a colour", [&] { shown->color = red; }},
+      {"the camera's place", [&] { field->object().setPosition({1, 0, -10}); }},
+      {"the background", [&] { field->background = red; }},
+      {"margins", [&] { field->object().add<CameraMargins>()->top = 10; }},
+      {"another picture at the same place of the atlas",
+       [&] { shown->sprite = {}, shown->sprite = sprites::standIn("second"); }},
+      {"an uncovered window",
+       [] {
+         SDL_Event event{};
+         event.type = SDL_WINDOWEVENT;
+         event.window.event = SDL_WINDOWEVENT_EXPOSED;
+         SDL_PushEvent(&event);
+       }},
+  };
+  for (const auto& [what, change] : changes) {
+    change();
+    EXPECT_TRUE(isDrawn()) << what;
+    EXPECT_FALSE(isDrawn()) << what;
+  }
+  const auto pass = field->object().add<ScreenPass>();
+  EXPECT_TRUE(isDrawn() && isDrawn()) << "passes can move by themselves";
+  pass->setEnabled(false);
+  EXPECT_TRUE(isDrawn());
+  EXPECT_FALSE(isDrawn());
 }
 
 TEST(Canvas, KeepsItsWidthInEveryWindow) {

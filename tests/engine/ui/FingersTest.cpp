@@ -102,6 +102,18 @@ TEST_F(Fingers, AQuickTapBeginsInOneFrameAndEndsInTheNext) {
   EXPECT_EQ(taken(), "a a");
 }
 
+TEST_F(Fingers, QuickClicksDontPileUpInASlowGame) {
+  button("a", {0, 0});
+  for (int i = 0; i < 10; i++) finger(SDL_FINGERDOWN, {}), finger(SDL_FINGERUP, {});
+  finger(SDL_FINGERDOWN, {});
+  frames(4);
+  EXPECT_EQ(taken(), "a a");
+  move({10, 0}), up({10, 0});
+  EXPECT_TRUE(Input::touches().empty()) << "nothing is left of a click that was dropped";
+  tap({});
+  EXPECT_EQ(taken(), "a");
+}
+
 TEST_F(Fingers, AreCancelledWhenTheWindowLosesFocus) {
   button("a", {0, 0});
   down({});
