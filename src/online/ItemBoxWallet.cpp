@@ -294,6 +294,7 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt, A
 void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(bool)> then) {
   const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
   readRow(*this, "LINFG-1", retry, [=, this](Row row) {
+    if (row) setStones(*this, stonesOf(*row));
     endLoad(*this);
     then(row && hasReceipt(*row, {DRAW_COLUMN, receipt}));
   });

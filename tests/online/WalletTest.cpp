@@ -133,6 +133,18 @@ TEST_F(WalletTest, TheNextPurchaseFinishesOneWhoseReplyWasLost) {
   EXPECT_EQ(messages[1], "中断されていた購入で\nストロベリーサイダーを入手しました！");
 }
 
+TEST_F(WalletTest, ADrawWhoseReplyWasLostIsSubtractedWhenItIsFoundPaid) {
+  const ExpectedError lost("SIDFG-2: no reply in time");
+  setLatency([request = 0]() mutable { return ++request == 3 ? 1000 : 0; });  // two reads, and the payment
+  box->loadIshiNumForGacha(5, "receipt");
+  for (int frame = 0; frame < 110 * Time::fps() && messages.empty(); frame++) World::step();
+  setLatency({});
+  box->checkGachaReceipt("receipt", [this](bool isPaid) { paid = isPaid; });
+  wait();
+  EXPECT_TRUE(paid);
+  EXPECT_EQ(box->getIshiNum(), 10);
+}
+
 TEST_F(WalletTest, APaidPurchaseIsHandedOverThoughTheServiceRefusesTheCopy) {
   CommonStatus::sureRyoku = -1;
   box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());
