@@ -56,8 +56,23 @@ bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt)
 
 constexpr OwedItem::Note pendingPurchase{"PendingPurchase", "", SG_ITEM};
 
+/// Games up to December 2026 noted a purchase elsewhere, with the count that the player owns afterwards.
+std::optional<OwedItem> settleOldPurchase(ItemBox& box, const BackendRecord& row) {
+  constexpr OwedItem::Note note{"PendingPurchase", "", SG_SUB_DATA};
+  auto purchase = OwedItem::load(note);
+  if (!purchase) return {};
+  if (const auto owned = box.fiindItemForClassName(purchase->className)) purchase->num -= owned->num;
+  const bool isOwed = purchase->num > 0 && hasReceipt(row, {DRAW_COLUMN, purchase->receipt});
+  if (isOwed) box.addItem(*ItemBase::create(purchase->className, purchase->num));
+  note.save("");
+  if (!isOwed) return {};
+  ItemBox::SaveServerIshiData(0, 0, purchase->price);
+  return purchase;
+}
+
 /// Returns the purchase if it was paid; the player has its item now.
 std::optional<OwedItem> settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
+  if (const auto old = settleOldPurchase(box, row)) return old;
   const auto purchase = OwedItem::load(pendingPurchase);
   if (!purchase) return {};
   if (!hasReceipt(row, {PURCHASE_COLUMN, purchase->receipt})) {
