@@ -11,6 +11,7 @@
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/ServiceCall.h"
+#include "save/SaveDataBase.h"
 
 namespace gacha {
 namespace {
@@ -169,12 +170,14 @@ bool Draw::deliver() {
     if (results.empty()) results = drawResults(*this);
     isBeingAdded = true;
     save();
-    if (kind.isItem()) {
-      GachaLotForItemScript::lotItems = addResults(*this, addToItemBox);
-    } else {
-      GachaLotScript::charaGachaType = kind.charaGachaType;
-      GachaLotScript::lotCharas = addResults(*this, addToCharaBox);
-    }
+    SaveDataBase::SaveTogether([&] {
+      if (kind.isItem()) {
+        GachaLotForItemScript::lotItems = addResults(*this, addToItemBox);
+      } else {
+        GachaLotScript::charaGachaType = kind.charaGachaType;
+        GachaLotScript::lotCharas = addResults(*this, addToCharaBox);
+      }
+    });
     clear();
     return true;
   } catch (const std::exception& error) {

@@ -1,18 +1,15 @@
 #include "core/CommonFunc.h"
-#include "core/SavedValue.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
-#include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "engine/device/Secure.h"
 #include "menu/IshiScript.h"
 #include "model/CharaBox.h"
-#include "model/ItemBox.h"
 #include "model/ModelHooks.h"
 #include "online/BackendRecord.h"
 #include "online/FailedRequest.h"
+#include "online/OwedItem.h"
 #include "online/RequestBase.h"
 #include "online/ServerCopy.h"
 
@@ -57,44 +54,38 @@ bool hasReceipt(const BackendRecord& row, const ItemBox::CreditReceipt& receipt)
   return !receipt.value.empty() && row.has(receipt.column) && row.get<std::string>(receipt.column) == receipt.value;
 }
 
-/// It is in the save from before its payment until its item is, so that the next start or purchase can finish it.
-struct Purchase {
-  std::string receipt, className;
-  int64_t num = 0;
-  int price = 0;
+constexpr OwedItem::Note pendingPurchase{"PendingPurchase", "", SG_ITEM};
 
-  static constexpr SavedValue<std::string> pending{"PendingPurchase", "", SG_ITEM};
-
-  void save() const { pending.save(fmt::format("{},{},{},{}", receipt, className, num, price)); }
-  static void clear() { pending.save(""); }
-
-  static std::optional<Purchase> load() {
-    const auto fields = text::split(pending.load(), ',');
-    if (fields.size() != 4) return {};
-    return Purchase{fields[0], fields[1], numbers::readLong(fields[2]).value_or(0),
-                    numbers::readInt(fields[3]).value_or(0)};
-  }
-
-  void handOver(ItemBox& box) const { box.exchange({{className, num}}, {pending.key, ""}); }
-};
-
-/// Returns the purchase if it was paid; the player has its item now.
-std::optional<Purchase> settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
-  const auto purchase = Purchase::load();
+/// Games up to December 2026 noted a purchase elsewhere, with the count that the player owns afterwards.
+std::optional<OwedItem> settleOldPurchase(ItemBox& box, const BackendRecord& row) {
+  constexpr OwedItem::Note note{"PendingPurchase", "", SG_SUB_DATA};
+  auto purchase = OwedItem::load(note);
   if (!purchase) return {};
-  if (!hasReceipt(row, {PURCHASE_COLUMN, purchase->receipt})) {
-    Purchase::clear();
-    return {};
-  }
-  purchase->handOver(box);
+  if (const auto owned = box.fiindItemForClassName(purchase->className)) purchase->num -= owned->num;
+  const bool isOwed = purchase->num > 0 && hasReceipt(row, {DRAW_COLUMN, purchase->receipt});
+  if (isOwed) box.addItem(*ItemBase::create(purchase->className, purchase->num));
+  note.save("");
+  if (!isOwed) return {};
   ItemBox::SaveServerIshiData(0, 0, purchase->price);
   return purchase;
 }
 
-void sayFinished(const ItemBox& box, const Purchase& purchase, Action closed = {}) {
-  const auto item = box.fiindItemForClassName(purchase.className);
-  screen::message(fmt::format("中断されていた購入で\n{}を入手しました！", std::string_view(item->name)),
-                  std::move(closed));
+/// Returns the purchase if it was paid; the player has its item now.
+std::optional<OwedItem> settleInterruptedPurchase(ItemBox& box, const BackendRecord& row) {
+  if (const auto old = settleOldPurchase(box, row)) return old;
+  const auto purchase = OwedItem::load(pendingPurchase);
+  if (!purchase) return {};
+  if (!hasReceipt(row, {PURCHASE_COLUMN, purchase->receipt})) {
+    pendingPurchase.save("");
+    return {};
+  }
+  purchase->handOver(box, pendingPurchase);
+  ItemBox::SaveServerIshiData(0, 0, purchase->price);
+  return purchase;
+}
+
+void sayFinished(const OwedItem& purchase, Action closed = {}) {
+  screen::message("中断されていた購入で\n" + purchase.name() + "を入手しました！", std::move(closed));
 }
 
 void startLoad(ItemBox& box) {
@@ -223,9 +214,9 @@ void ItemBox::loadIshiNum() {
       endLoad(*this);
       // The start goes on when the player has read what he got.
       const Action loaded = alive([this] { loadedIshiNum = true; });
-      std::optional<Purchase> earlier;
+      std::optional<OwedItem> earlier;
       guarded("interrupted purchase", "settle", [&] { earlier = settleInterruptedPurchase(*this, *row); });
-      return earlier ? sayFinished(*this, *earlier, loaded) : loaded();
+      return earlier ? sayFinished(*earlier, loaded) : loaded();
     }
     ishiNum = startCount(*this);
     writeRow(*this, row, ishiNum, "LIN-2", retry, [this] { loadedIshiNum = true; });
@@ -258,15 +249,15 @@ void ItemBox::loadIshiNumForShopTypeIshi(std::shared_ptr<ShopItemBase> shopItem)
     }
     setStones(*this, stonesOf(*row));
     endLoad(*this);
-    if (const auto earlier = settleInterruptedPurchase(*this, *row)) return sayFinished(*this, *earlier);
+    if (const auto earlier = settleInterruptedPurchase(*this, *row)) return sayFinished(*earlier);
     if (ishiNum < shopItem->buyIshiNum) return screen::message(SHORT_OF_STONES);
-    const Purchase purchase{.receipt = secure::text(16),
+    const OwedItem purchase{.receipt = secure::text(16),
                             .className = std::string(shopItem->item->className),
                             .num = shopItem->item->num,
                             .price = shopItem->buyIshiNum};
-    purchase.save();
+    purchase.save(pendingPurchase);
     pay(*this, purchase.price, "SIDFSTI", {PURCHASE_COLUMN, purchase.receipt}, [=, this] {
-      purchase.handOver(*this);
+      purchase.handOver(*this, pendingPurchase);
       setStones(*this, ishiNum - purchase.price);
       screen::message("購入が完了しました");
     });
@@ -294,6 +285,7 @@ void ItemBox::loadIshiNumForGacha(int ishiNeedNum, const std::string& receipt, A
 void ItemBox::checkGachaReceipt(const std::string& receipt, std::function<void(bool)> then) {
   const Action retry = [=, this] { checkGachaReceipt(receipt, then); };
   readRow(*this, "LINFG-1", retry, [=, this](Row row) {
+    if (row) setStones(*this, stonesOf(*row));
     endLoad(*this);
     then(row && hasReceipt(*row, {DRAW_COLUMN, receipt}));
   });

@@ -71,10 +71,10 @@ void SaveDataBase::read() {
     return;
   }
   fileExisted_ = true;
-  written_ = resources::read(file());
+  const std::string text = resources::read(file());
   Clear();
   try {
-    const json content = json::parse(written_);  // skips the byte order mark
+    const json content = json::parse(text);  // skips the byte order mark
     const auto keys = content.value("keys", std::vector<std::string>());
     const auto values = content.value("values", std::vector<std::string>());
     for (size_t i = 0; i < std::min(keys.size(), values.size()); i++) {
@@ -124,7 +124,6 @@ void SaveDataBase::write(const std::vector<SaveDataBase*>& stores) {
     }
     writePrivateFiles(files);
   } catch (const std::exception& error) {
-    for (SaveDataBase* store : stores) store->written_.clear();
     fail(error, "セーブデータを書き込めませんでした(´・ω・｀)");
   }
 }
@@ -142,10 +141,9 @@ void SaveDataBase::addChange(std::vector<PrivateFile>& files) {
   for (const std::string& key : keys_) values.push_back(values_.at(key));
   std::string text =
       std::string(byteOrderMark) + "{\"keys\":" + json(keys_).dump() + ",\"values\":" + json(values).dump() + "}\n";
-  if (exists && text == written_) return;
+  if (exists && text == resources::read(file())) return;
   if (isDamaged_) setAside(file());
   isDamaged_ = false;
-  written_ = text;
   files.push_back({file(), std::move(text)});
 }
 

@@ -12,7 +12,7 @@
 #include "engine/device/DataFolder.h"
 #include "save/SaveException.h"
 
-/// One save file, held in memory. Only `Load` reads the disk and only `Save` writes it.
+/// One save file, held in memory. Only `Load` takes over what is on the disk, and only `Save` writes it.
 class SaveDataBase {
 public:
   /// Reads the file at once.
@@ -76,7 +76,6 @@ private:
   std::vector<std::string> keys_;
   std::unordered_map<std::string, std::string> values_;
   std::string folderCheck_;
-  std::string written_;  // what is on the disk
   bool fileExisted_ = false;
   bool isDamaged_ = false;  // what is on the disk could not be read
 };

@@ -133,6 +133,33 @@ TEST_F(WalletTest, TheNextPurchaseFinishesOneWhoseReplyWasLost) {
   EXPECT_EQ(messages[1], "中断されていた購入で\nストロベリーサイダーを入手しました！");
 }
 
+TEST_F(WalletTest, APaidPurchaseThatAnOlderGameNotedIsFinishedOnce) {
+  box->loadIshiNumForGacha(1, "paid");  // in the column that it shared with the draws
+  wait();
+  const auto ciderAfterStartWith = [&](const char* note) {
+    SaveManager::secureSave("PendingPurchase", note, SG_SUB_DATA);
+    enter();
+    EXPECT_EQ(SaveManager::secureLoadString("PendingPurchase", SG_SUB_DATA), "");
+    return box->fiindItemForClassName("Item00050")->num;
+  };
+  EXPECT_EQ(ciderAfterStartWith("unpaid,Item00050,23,1"), 3);
+  EXPECT_EQ(ciderAfterStartWith("paid,Item00050,23,1"), 23);
+  EXPECT_EQ(ciderAfterStartWith("paid,Item00050,23,1"), 23);  // killed before the note was cleared
+  EXPECT_EQ(messages, std::vector<std::string>{"中断されていた購入で\nストロベリーサイダーを入手しました！"});
+}
+
+TEST_F(WalletTest, ADrawWhoseReplyWasLostIsSubtractedWhenItIsFoundPaid) {
+  const ExpectedError lost("SIDFG-2: no reply in time");
+  setLatency([request = 0]() mutable { return ++request == 3 ? 1000 : 0; });  // two reads, and the payment
+  box->loadIshiNumForGacha(5, "receipt");
+  for (int frame = 0; frame < 110 * Time::fps() && messages.empty(); frame++) World::step();
+  setLatency({});
+  box->checkGachaReceipt("receipt", [this](bool isPaid) { paid = isPaid; });
+  wait();
+  EXPECT_TRUE(paid);
+  EXPECT_EQ(box->getIshiNum(), 10);
+}
+
 TEST_F(WalletTest, APaidPurchaseIsHandedOverThoughTheServiceRefusesTheCopy) {
   CommonStatus::sureRyoku = -1;
   box->loadIshiNumForShopTypeIshi(catalogue::findRow<ShopItemRow>("ShopItem00050_20")->make());

@@ -128,6 +128,9 @@ TEST_F(SaveTest, AFileIsWrittenOnlyWhenItsContentChanged) {
   EXPECT_NE(save("b"), first);
   fs::remove(file("SgItem.json"));
   EXPECT_NE(save("b"), 0);
+  write("SgItem.json", "");
+  EXPECT_TRUE(SaveManager::checkSaveData());
+  EXPECT_GT(fs::file_size(file("SgItem.json")), 0u);
 }
 
 TEST_F(SaveTest, StoresThatAreSavedTogetherKeepWhatCameBeforeAnError) {

@@ -18,6 +18,7 @@ protected:
 };
 
 TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
+  const ExpectedError unreadable("no purchase: [{");
   CristalStatus& tower = CommonStatus::_CristalStatus;
   const auto enterLobby = [&] {
     tower = {};
@@ -26,11 +27,13 @@ TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
   play();
   CommonStatus::setAndSaveFieldOnlineFlg(false);  // the proxy has no rooms
   tower.IsDataLoaded = true;
-  tower.GiveBp = 1000;
+  tower.GiveBp = 2000;
   CrisFloorMainScript::UpdateCrisUserData("receipt", 0, 0, [] { CrisFloorMainScript::LoadCrisMyData([] {}); });
   game->frames(10);
   int prizes = 0;
-  for (const auto loss : {Proxy::Loss::Request, Proxy::Loss::Reply}) {
+  for (const auto& [loss, says] :
+       {std::pair(Proxy::Loss::Request, "更新に失敗しました"), std::pair(Proxy::Loss::Reply, "更新に失敗しました"),
+        std::pair(Proxy::Loss::Text, "Code:BCI")}) {
     screens::openPopup("Keihin/KeihinKoukanPopup")->get<KeihinKoukanPopupScript>()->KeihinShopType = 1;
     game->frames(20);
     game->press("BPButton");
@@ -38,7 +41,7 @@ TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
     proxy.block("BuyCrisItem", loss);
     game->press("BuyButton");
     game->press("YesNoPopupYesButton");
-    game->untilText("更新に失敗しました", 60);
+    game->untilText(says, 60);
     proxy.block("BuyCrisItem", Proxy::Loss::Refusal);
     game->press("TojiruPopupButton");
     acknowledge("断られて");
@@ -50,7 +53,7 @@ TEST_F(Interrupted, APrizeIsPaidAndHandedOverOnce) {
     enterLobby();
     acknowledge("中断されていた景品交換で\n食べごたえキノコを入手しました！");
     EXPECT_EQ(count("Item00060"), prizes);
-    EXPECT_EQ(tower.Bp, 1000 - 120 * prizes);
+    EXPECT_EQ(tower.Bp, 2000 - 120 * prizes);
     Scenes::load("Sonota");
     game->frames(2);
   }

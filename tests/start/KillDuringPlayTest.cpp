@@ -56,6 +56,13 @@ int64_t growth() {
   return sum;
 }
 
+/// Each further one of a kind raises its bonus.
+int64_t creatures() {
+  int64_t count = 0;
+  for (const auto& chara : CommonStatus::charaBox->charas) count += 1 + chara->hosei;
+  return count;
+}
+
 struct Case {
   const char* name;
   Lines setUp, approach, play;  // once; after each start; the part in which it is killed
@@ -98,6 +105,9 @@ const Case trades[] = {
      {"scene Item", "frames 30", "press TypeKaihuku", "row ミラクルドロップ UseButton", "press SelectButton"},
      {"press YesNoPopupYesButton", "until text レベルが１上がった！"},
      "レベルが１上がった！", [] { return growth() / 1'000'000 + countOf("Item00063"); }},
+    {"TenDraws", {"stones 45"}, {"scene Gacha", "frames 30", "press Gacha10RenButton"},
+     {"press YesNoPopupYesButton", "until object SkipButton", "frames 10"},
+     "スキップ", [] { return creatures() + CommonStatus::itemBox->getIshiNum() / 45 * 10; }},
     {"Thread", {"readythread"}, {"scene KeijibanMenu", "frames 30", "press SureikuButton", "until object KaisyuButton"},
      {"press KaisyuButton", "frames 10"},
      "スレ力 +1", [] { return CommonStatus::getSureRyoku() + PracticeThread{}.isReady(); }},

@@ -7,10 +7,11 @@
 #include <string>
 #include <thread>
 
-/// Passes posts on to a service, and fails those whose path contains a blocked text. A refusal is its own.
+/// Passes posts on to a service, and fails those whose path contains a blocked text. A refusal is its own; of a reply
+/// it can also lose only the text.
 class Proxy {
 public:
-  enum class Loss { Request, Reply, Refusal };
+  enum class Loss { Request, Reply, Refusal, Text };
 
   explicit Proxy(const std::string& service) : service_(service) {
     server_.set_keep_alive_max_count(1);
@@ -25,7 +26,7 @@ public:
                                      request.body, "application/x-www-form-urlencoded");
       if (!reply || loses(request.path, Loss::Reply)) return;
       response.status = reply->status;
-      response.body = reply->body;
+      response.body = loses(request.path, Loss::Text) ? "[{" : reply->body;
     });
     port_ = server_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { server_.listen_after_bind(); });

@@ -122,6 +122,7 @@ void CrisFloorMainScript::FinishPurchase(const std::string& receipt, int syouhiB
                                          Action refusedAct) {
   auto call = towerCall("BuyCrisItem.php", "crisBuy", refusedAct);
   call.form = {{"receipt", receipt}, {"syouhi_bp", std::to_string(syouhiBP)}};
+  call.brokenReplyMessage = "サーバエラー(Code:BCI)…(´・ω・｀)";
   call.send([=](const std::string& reply) -> Action {
     if (isBooked(reply)) return updatedAct;
     if (reply == "No Data Error" || reply == "Minus Error")
@@ -129,7 +130,6 @@ void CrisFloorMainScript::FinishPurchase(const std::string& receipt, int syouhiB
         unpaidAct();
         TojiruPopupScript::create(reply + "\n製作者に調査してもらってください(´・ω・｀)");
       };
-    const auto again = [=] { FinishPurchase(receipt, syouhiBP, updatedAct, unpaidAct, refusedAct); };
-    return [again] { TojiruPopupScript::create("サーバエラー(Code:BCI)…(´・ω・｀)", "再通信", again); };
+    throw records::BrokenReply("no purchase: " + reply.substr(0, 40));
   });
 }

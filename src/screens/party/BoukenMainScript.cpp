@@ -18,6 +18,7 @@
 #include "model/ItemBox.h"
 #include "online/DateFunc.h"
 #include "online/RoomConnection.h"
+#include "save/SaveDataBase.h"
 #include "save/SaveManager.h"
 
 namespace {
@@ -71,7 +72,9 @@ void BoukenMainScript::created() {
 
 void BoukenMainScript::started() {
   if (!screens::checkCharaBox()) return;
-  for (int slot = 0; slot < PartySlots::count; slot++) PartySlots::adventure().loadRevived(slot);
+  SaveDataBase::SaveTogether([] {
+    for (int slot = 0; slot < PartySlots::count; slot++) PartySlots::adventure().loadRevived(slot);
+  });
   updateMember();  // recomputes the values that the rows show
   updateList();
   // The player may come from a field, with its sounds and frame rate.
