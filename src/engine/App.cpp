@@ -85,7 +85,7 @@ bool openWindow() {
                             options.height, flags);
   if (!window) return fail("no window can be opened");
   if (!SDL_GL_CreateContext(window)) return fail("the window can't be drawn in");
-  SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+  SDL_GL_SetSwapInterval(0);  // `run` keeps the pace
   // SDL starts with text input on, and an input method would then take the keys of the game.
   if (!options.hidden) SDL_StopTextInput();
   gl::setReady(true);
