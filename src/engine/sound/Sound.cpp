@@ -38,7 +38,7 @@ void openDevice(int leastDevices = 0) {
   wanted.freq = rate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
-  wanted.samples = 1024;
+  wanted.samples = 2048;
   wanted.callback = fill;
   // PipeWire's driver would hold up the game until there is a device.
   if (std::string_view(SDL_GetCurrentAudioDriver()) == "pipewire") leastDevices = 1;
