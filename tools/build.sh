@@ -10,8 +10,9 @@ install_packages() {
   [ ${#missing[@]} -eq 0 ] && return
   [ "$(id -u)" -eq 0 ] || sudo=(sudo)
   echo "Installing: ${missing[*]}" >&2
-  "${sudo[@]}" apt-get update -q >&2 &&
-    "${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "${missing[@]}" >&2 ||
+  # One dead package source doesn't matter.
+  "${sudo[@]}" sh -c 'apt-get update -q
+    DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends "$@"' sh "${missing[@]}" >&2 ||
     { echo "As root, run: apt-get install ${missing[*]}" >&2; return 1; }
 }
 
@@ -19,7 +20,14 @@ install_packages() {
 # STRICT=ON makes warnings errors, from then on.
 build() {
   local preset=$1; shift
+  if [ -n "$(find "build/$preset" -maxdepth 1 ! -writable 2>/dev/null)" ]; then
+    echo "build/ belongs to another account, as after a start with sudo. As root, run: rm -r '$PWD/build'" >&2
+    return 1
+  fi
   install_packages $(cat packages.txt)
+  # A folder that was moved or copied is built anew.
+  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
+    rm -rf "build/$preset"
   if [ ! -f "build/$preset/build.ninja" ] || [ -n "${STRICT:-}" ]; then
     cmake --preset "$preset" ${STRICT:+-DSTRICT="$STRICT"} >&2
   fi

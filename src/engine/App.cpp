@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <X11/Xlib.h>
 #include <malloc.h>
 
 #include <chrono>
@@ -65,6 +66,17 @@ void fitToDisplay() {
   options.height = size.height;
 }
 
+SDL_Window* createWindow() {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  const unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                         (options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
+  return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                          options.height, flags);
+}
+
 bool openWindow() {
   if (window) return true;
   const auto fail = [](const char* what) {
@@ -76,17 +88,17 @@ bool openWindow() {
   if (!options.hidden) fitToDisplay();
   // Software rendering allocates much memory each frame; returning it to the system costs a third of the frame time.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  const unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                         (options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
-  window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                            options.height, flags);
+  window = createWindow();
+  if (!window) {  // some X servers, such as remote ones, have no GLX
+    // One without any client would start anew and refuse the next.
+    const std::unique_ptr<Display, int (*)(Display*)> kept(XOpenDisplay(nullptr), XCloseDisplay);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (startVideo()) window = createWindow();
+  }
   if (!window) return fail("no window can be opened");
   if (!SDL_GL_CreateContext(window)) return fail("the window can't be drawn in");
-  SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+  SDL_GL_SetSwapInterval(0);  // `run` keeps the pace
   // SDL starts with text input on, and an input method would then take the keys of the game.
   if (!options.hidden) SDL_StopTextInput();
   gl::setReady(true);

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Layout.h"
 #include "menu/AudioScript.h"
+#include "menu/InstScript.h"
 #include "menu/ScreenKit.h"
 #include "menu/SettingButtonsScript.h"
 #include "menu/SettingVolumeScript.h"
@@ -27,6 +28,7 @@ public:
   void pushPlayerNameHenkouButton() { CommonFunc::createPrefab(World::find("Boad"), "Timeline/TimelineSettingPopup"); }
   void started() override { CommonStatus::getPlayerName(); }
   void frame() override { playerNameText->text = CommonStatus::playerName; }
+  void destroyed() override { InstScript::leaveScene(); }
 };
 
 class SettingMapPositionResetButtonScript : public OrvithMonoBehaviour {

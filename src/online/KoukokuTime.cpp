@@ -12,7 +12,7 @@ void CommonStatus::saveKoukokuLastTime() {
 
 bool CommonStatus::koukokuTimeCheck() {
   const auto last = DateTime::parse(SaveManager::secureLoadString(lastTime, SG_TIME_MEMORY));
-  if (!last || *last > DateFunc::Now) {  // the clock may once have been ahead
+  if (!last) {
     saveKoukokuLastTime();
     return true;
   }

@@ -54,6 +54,8 @@ TEST_F(ColorScriptsTest, AnAnimationEndsOnItsLastPictureOrHidden) {
     EXPECT_EQ(image->sprite, pictures[2]);
     EXPECT_EQ(image->isEnabled(), !hides);
     EXPECT_EQ(anime->spriteIndexEnded, hides);
+    anime->ResetSpriteIndex();
+    EXPECT_TRUE(image->isEnabled());
     image->remove(), anime->remove();
     steps(1);
   }

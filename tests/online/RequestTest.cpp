@@ -316,12 +316,12 @@ TEST_F(DateFuncTest, RewardedVideosHaveAPause) {
   const DateTime now(2026, 1, 31, 12, 0, 0);
   DateFunc::Now = now;
   EXPECT_TRUE(CommonStatus::koukokuTimeCheck());
-  const std::pair<int, bool> cases[] = {{3 * 60 + 59, false}, {5 * 60, true}};
+  const std::pair<int, bool> cases[] = {{-60 * 60, false}, {3 * 60 + 59, false}, {5 * 60, true}};
   for (const auto& [seconds, may] : cases) {
     DateFunc::Now = now.plusSeconds(seconds);
     EXPECT_EQ(CommonStatus::koukokuTimeCheck(), may) << seconds;
+    EXPECT_EQ(std::exchange(shown, {}), may ? "" : "広告を再使用するには[] ") << seconds;
   }
-  EXPECT_EQ(shown, "広告を再使用するには[] ");
   SaveManager::secureSave("koukokuLastTime", "31.1.2026 12:00", SG_TIME_MEMORY);
   EXPECT_TRUE(CommonStatus::koukokuTimeCheck());
 }

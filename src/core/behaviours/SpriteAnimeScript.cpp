@@ -43,7 +43,7 @@ void SpriteAnimeScript::EnableSprite(bool isEnable) {
 
 void SpriteAnimeScript::ResetSpriteIndex() {
   spriteIndex = 0;
-  spriteIndexEnded = false;
+  if (std::exchange(spriteIndexEnded, false)) EnableSprite(true);
   updateSprite(0);
 }
 

@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <future>
+#include <thread>
 
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -16,7 +18,8 @@ namespace {
 
 std::optional<float> gain;  // while sounds are to be heard
 SDL_AudioDeviceID device = 0;
-Mixer* current = nullptr;  // from the first device until `close`; the device's thread uses it
+std::future<void> closing;  // of the last device
+Mixer* current = nullptr;   // from the first device until `close`; the device's thread uses it
 std::unique_ptr<RenderQueue> rendering;
 
 void fill(void*, Uint8* out, int bytes) { current->mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float))); }
@@ -30,12 +33,12 @@ void startMixer() {
 
 /// Leaves none where it can't be opened, or fewer than `leastDevices` are known.
 void openDevice(int leastDevices = 0) {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+  if (closing.valid() || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
   SDL_AudioSpec wanted{};
   wanted.freq = rate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
-  wanted.samples = 1024;
+  wanted.samples = 2048;
   wanted.callback = fill;
   // PipeWire's driver would hold up the game until there is a device.
   if (std::string_view(SDL_GetCurrentAudioDriver()) == "pipewire") leastDevices = 1;
@@ -47,16 +50,24 @@ void openDevice(int leastDevices = 0) {
   SDL_PauseAudioDevice(device, 0);
 }
 
-void closeDevice() {
-  if (!device) return;
-  SDL_CloseAudioDevice(std::exchange(device, 0));
+/// In the background: most drivers wait until the server asks for sound again, which may be never.
+void closeDevice(std::chrono::milliseconds patience = {}) {
+  if (device) {
+    SDL_PauseAudioDevice(device, 1);  // the mixer may go before the device
+    std::packaged_task<void()> task([old = std::exchange(device, 0)] { SDL_CloseAudioDevice(old); });
+    closing = task.get_future();
+    std::thread(std::move(task)).detach();
+  }
+  if (!closing.valid() || closing.wait_for(patience) != std::future_status::ready) return;
+  closing = {};
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-/// Some drivers, such as PipeWire's, don't tell: their device asks for no more sound.
+/// PipeWire's own driver doesn't tell: its device asks for no more sound. With others, the server may only be pausing.
 bool isDeviceLost() {
   constexpr double patience = 3;  // seconds
-  return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED || current->sinceMix() > patience;
+  return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED ||
+         (std::string_view(SDL_GetCurrentAudioDriver()) == "pipewire" && current->sinceMix() > patience);
 }
 
 /// Looks for a driver that was named or has worked, a sound server and a sound card. SDL takes up to 25 ms to find
@@ -119,7 +130,7 @@ void open(const Options& options) {
 void close() {
   Music::stop();
   Effects::stopAll();
-  closeDevice();
+  closeDevice(std::chrono::milliseconds(500));
   gain.reset();
   rendering.reset();
   delete std::exchange(current, nullptr);

@@ -126,17 +126,22 @@ TEST(Sound, TheSameEffectStartsAgainAndOthersOverlap) {
   sound::close();
 }
 
-TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
-  // The device writes to a pipe, which breaks.
+/// The device writes to a pipe, whose other end this returns.
+int openOnAPipe() {
   const std::string pipe = testing::TempDir() + "tavilon-sound-" + std::to_string(getpid());
-  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  EXPECT_EQ(mkfifo(pipe.c_str(), 0600), 0);
   const int reader = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
   signal(SIGPIPE, SIG_IGN);
   setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
   setenv("SDL_AUDIODRIVER", "disk", 1);
   sound::open();
   std::filesystem::remove(pipe);
-  ASSERT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
+  return reader;
+}
+
+TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
+  const int reader = openOnAPipe();
   ::close(reader);
   Music::play("TaisenBGM");
   for (int i = 0; i < 500 && SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_PLAYING; i++)
@@ -144,7 +149,10 @@ TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
   const bool isLost = SDL_GetAudioDeviceStatus(2) == SDL_AUDIO_STOPPED;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   if (!isLost) GTEST_SKIP() << "this SDL keeps a device that can't write";
-  frames(Time::fps() + 1);
+  for (int i = 0; i < 500 && SDL_GetAudioDeviceStatus(2) != SDL_AUDIO_PLAYING; i++) {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
   const double before = Music::position();
   for (int i = 0; i < 500 && Music::position() == before; i++)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -153,15 +161,19 @@ TEST(Sound, OpensAnotherDeviceWhenOneIsLost) {
   sound::close();
 }
 
-TEST(Sound, OpensAnotherDeviceWhenOneAsksForNoMoreSound) {
-  sound::open();
-  SDL_PauseAudioDevice(2, 1);
-  for (int i = 0; i < 1000 && SDL_GetAudioDeviceStatus(2) != SDL_AUDIO_PLAYING; i++) {
+TEST(Sound, PlaysOnWhileTheServerAsksForNoSound) {
+  SDL_version version;
+  SDL_GetVersion(&version);
+  if (version.patch >= 50) GTEST_SKIP() << "this SDL runs on SDL 3, which is locked while its disk driver writes";
+  const int reader = openOnAPipe();
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  for (int i = 0; i < 400; i++) {
     frames(1);
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   EXPECT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
   sound::close();
+  ::close(reader);
 }
 
 TEST(Sound, IsHarmlessWithoutADeviceAndHeardOnceThereIsOne) {
