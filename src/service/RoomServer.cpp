@@ -83,7 +83,7 @@ struct RoomServer::Work {
 private:
   bool serve();
   void handle(const ENetEvent& event);
-  void drop(Client& client);
+  void drop(Client& client, const char* reason);
   void dropStrangers();
   void dropSlowReaders();
   bool mayStillSend(const Client& client, size_t bytes);
@@ -241,12 +241,12 @@ void RoomServer::Work::handle(const ENetEvent& event) {
     enet_packet_destroy(event.packet);
     if (client == clients_.end()) return;
     if (mayStillSend(client->second, packet.size())) return receive(client->second, packet);
-    log::warning("rooms: a player who sends too much is dropped");
-    drop(client->second);
+    drop(client->second, "sends too much");
   }
 }
 
-void RoomServer::Work::drop(Client& client) {
+void RoomServer::Work::drop(Client& client, const char* reason) {
+  log::warning("rooms: a player who {} is dropped", reason);
   ENetPeer* const peer = client.peer;
   leave(client);
   clients_.erase(peer);
@@ -254,12 +254,9 @@ void RoomServer::Work::drop(Client& client) {
 }
 
 void RoomServer::Work::dropSlowReaders() {
-  std::vector<Client*> slow;
-  for (auto& [peer, client] : clients_)
-    if (client.bytesWaiting > client.mayWait) slow.push_back(&client);
-  for (Client* client : slow) {
-    log::warning("rooms: a player who fetches nothing is dropped");
-    drop(*client);
+  for (auto next = clients_.begin(); next != clients_.end();) {
+    Client& client = (next++)->second;
+    if (client.bytesWaiting > client.mayWait) drop(client, "fetches nothing");
   }
 }
 
@@ -349,11 +346,8 @@ void RoomServer::Work::dropFormerSelf(const Client& client, const Enter& wish) {
 
 void RoomServer::Work::enter(Client& client, const Enter& wish) {
   if (client.room) return;
-  // Whoever goes in and out without reading would have a whole room wait for him each time. The turn's end drops him.
-  if (client.bytesWaiting > options_.mostWaiting) {
-    client.mayWait = 0;
-    return;
-  }
+  // Whoever goes in and out without reading would have a whole room wait for him each time.
+  if (client.bytesWaiting > options_.mostWaiting) return drop(client, "fetches nothing");
   dropFormerSelf(client, wish);
   const auto key = std::pair(client.version, wish.name);
   const auto found = rooms_.find(key);
