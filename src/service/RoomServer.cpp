@@ -6,6 +6,7 @@
 
 #include <deque>
 #include <map>
+#include <span>
 
 #include "engine/Log.h"
 #include "engine/device/Identity.h"
@@ -27,6 +28,10 @@ constexpr size_t largestEntry = 2 << 10;   // bytes of a room's name and propert
 // Everyone in a room hears what one sends. Thirty players with four live battles send less than half of this.
 constexpr double bytesPerSecond = 1 << 20;  // from one address
 constexpr size_t ofEachMessage = 100;       // bytes that it costs beside its own
+// A player who fights with a full party sends 24 KB/s, and a whole household with four live battles 240. Whoever is
+// louder than this goes as soon as somebody's line can't take it.
+constexpr double loudBytesPerSecond = 32 << 10;  // for each player of one address
+constexpr long mostLoud = 8;                     // of them, however many there are
 // The library looks through all that it holds whenever it is called, so it gets only what fits on the way to a client.
 constexpr size_t mostUnderway = 64 << 10;  // bytes
 constexpr int wakeWithPeers = 50;          // milliseconds; lost packets are sent again
@@ -39,7 +44,10 @@ struct Room;
 
 using SteadyClock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
-constexpr Seconds longestBurst(2);  // what a line held up comes at once
+constexpr Seconds longestBurst(2), longestLoudBurst(8);  // what a line held up comes at once
+
+/// By address: how long its messages would take at the allowed speed.
+using BusyUntil = std::map<enet_uint32, SteadyClock::time_point>;
 
 struct Client {
   ENetPeer* peer;
@@ -75,10 +83,10 @@ struct RoomServer::Work {
 private:
   bool serve();
   void handle(const ENetEvent& event);
-  void drop(Client& client);
+  void drop(Client& client, const char* reason);
   void dropStrangers();
   void dropSlowReaders();
-  bool mayStillSend(const ENetPeer& peer, size_t bytes);
+  bool mayStillSend(const Client& client, size_t bytes);
   void receive(Client& client, std::string_view packet);
   void handle(Client& client, std::string_view packet);
   void login(Client& client, const Login& login);
@@ -95,8 +103,7 @@ private:
   int stop_ = eventfd(0, EFD_CLOEXEC);
   std::map<ENetPeer*, Client> clients_;
   std::vector<size_t> underway_ = std::vector<size_t>(mostPeers);  // by peer, since packets outlive their client
-  /// By address: how long its messages would take at the allowed speed.
-  std::map<enet_uint32, SteadyClock::time_point> busyUntil_;
+  BusyUntil busyUntil_, loudUntil_;
   std::map<std::pair<std::string, std::string>, Room> rooms_;  // by version and name
   bool listChanged_ = false;
 };
@@ -233,13 +240,13 @@ void RoomServer::Work::handle(const ENetEvent& event) {
     const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
     enet_packet_destroy(event.packet);
     if (client == clients_.end()) return;
-    if (mayStillSend(*event.peer, packet.size())) return receive(client->second, packet);
-    log::warning("rooms: a player who sends too much is dropped");
-    drop(client->second);
+    if (mayStillSend(client->second, packet.size())) return receive(client->second, packet);
+    drop(client->second, "sends too much");
   }
 }
 
-void RoomServer::Work::drop(Client& client) {
+void RoomServer::Work::drop(Client& client, const char* reason) {
+  log::warning("rooms: a player who {} is dropped", reason);
   ENetPeer* const peer = client.peer;
   leave(client);
   clients_.erase(peer);
@@ -247,12 +254,9 @@ void RoomServer::Work::drop(Client& client) {
 }
 
 void RoomServer::Work::dropSlowReaders() {
-  std::vector<Client*> slow;
-  for (auto& [peer, client] : clients_)
-    if (client.bytesWaiting > client.mayWait) slow.push_back(&client);
-  for (Client* client : slow) {
-    log::warning("rooms: a player who fetches nothing is dropped");
-    drop(*client);
+  for (auto next = clients_.begin(); next != clients_.end();) {
+    Client& client = (next++)->second;
+    if (client.bytesWaiting > client.mayWait) drop(client, "fetches nothing");
   }
 }
 
@@ -270,14 +274,21 @@ void RoomServer::Work::dropStrangers() {
   });
 }
 
-bool RoomServer::Work::mayStillSend(const ENetPeer& peer, size_t bytes) {
-  const auto now = SteadyClock::now();
-  const Seconds time(double(bytes + ofEachMessage) / bytesPerSecond);
-  std::erase_if(busyUntil_, [now](const auto& entry) { return entry.second < now; });
-  auto& until = busyUntil_.try_emplace(peer.address.host, now).first->second;
-  if (until - now > longestBurst) return false;
-  until += std::chrono::duration_cast<SteadyClock::duration>(time);
-  return true;
+bool RoomServer::Work::mayStillSend(const Client& client, size_t bytes) {
+  const auto fits = [&, now = SteadyClock::now()](BusyUntil& busyUntil, double speed, Seconds burst) {
+    std::erase_if(busyUntil, [now](const auto& entry) { return entry.second < now; });
+    auto& until = busyUntil.try_emplace(client.peer->address.host, now).first->second;
+    if (until - now > burst) return false;
+    until += std::chrono::duration_cast<SteadyClock::duration>(Seconds(double(bytes + ofEachMessage) / speed));
+    return true;
+  };
+  const auto isBehind = [this](const Client* other) { return other->bytesWaiting > options_.mostWaiting / 2; };
+  const auto isNear = [&](const Client* other) { return other->peer->address.host == client.peer->address.host; };
+  const auto listeners = client.room ? std::span(client.room->clients) : std::span<Client*>();
+  const auto players = std::clamp<long>(std::ranges::count_if(listeners, isNear), 1, mostLoud);
+  const bool isLoud = !fits(loudUntil_, loudBytesPerSecond * double(players), longestLoudBurst);
+  if (isLoud && std::ranges::any_of(listeners, isBehind)) return false;
+  return fits(busyUntil_, bytesPerSecond, longestBurst);
 }
 
 void RoomServer::Work::receive(Client& client, std::string_view packet) {
@@ -335,11 +346,8 @@ void RoomServer::Work::dropFormerSelf(const Client& client, const Enter& wish) {
 
 void RoomServer::Work::enter(Client& client, const Enter& wish) {
   if (client.room) return;
-  // Whoever goes in and out without reading would have a whole room wait for him each time. The turn's end drops him.
-  if (client.bytesWaiting > options_.mostWaiting) {
-    client.mayWait = 0;
-    return;
-  }
+  // Whoever goes in and out without reading would have a whole room wait for him each time.
+  if (client.bytesWaiting > options_.mostWaiting) return drop(client, "fetches nothing");
   dropFormerSelf(client, wish);
   const auto key = std::pair(client.version, wish.name);
   const auto found = rooms_.find(key);

@@ -373,25 +373,47 @@ TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
   EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 1; }));
 }
 
-TEST_F(RoomTest, WhoFetchesNothingIsDropped) {
-  const int port = home.service->port();
-  home.service.reset();
-  const service::RoomServer server({.port = port, .mayEnter = {}, .mostWaiting = 500'000});
-  enter(a);
-  Stranger silent, noisy;
-  for (const auto& [one, id] : {std::pair(&silent, "silent"), {&noisy, "noisy"}}) {
-    one->login();
-    one->send(
-        rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", {{"userId", id}, {"userName", "だれか"}}}});
-    one->receive<rooms::Entered>();
+/// In A's room, one player fetches nothing and another talks.
+class SlowLineTest : public RoomTest {
+protected:
+  void talk(size_t mostWaiting, int messages) {
+    const int port = home.service->port();
+    home.service.reset();
+    server_.emplace(service::RoomServer::Options{.port = port, .mayEnter = {}, .mostWaiting = mostWaiting});
+    enter(a);
+    for (const auto& [one, id] : {std::pair(&silent_, "silent"), {&noisy, "noisy"}}) {
+      one->emplace().login();
+      (*one)->send(rooms::Enter{
+          .name = "Field00003", .options = {}, .player = {0, id, {{"userId", id}, {"userName", "だれか"}}}});
+      (*one)->receive<rooms::Entered>();
+    }
+    ASSERT_TRUE(until([&] { return noisy->serve(), a.players().size() == 3; }));
+    ValueList noise;
+    noise.write(std::string(3000, 'x'));
+    // One by one, so that the others keep up.
+    ASSERT_TRUE(until([&] {
+      if (messages-- > 0) noisy->send(rooms::Call{1, "noise", noise});
+      return noisy->serve(), a.players().size() == 2;
+    }));
   }
-  ASSERT_TRUE(until([&] { return noisy.serve(), a.players().size() == 3; }));
-  ValueList noise;
-  noise.write(std::string(3000, 'x'));
-  for (int i = 0; i < 300; i++) noisy.send(rooms::Call{1, "noise", noise});
-  EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 2; }));
-  noisy.send(rooms::Call{1, "still here", {}});
-  noisy.receive<rooms::Call>();
+
+private:
+  std::optional<service::RoomServer> server_;
+  std::optional<Stranger> silent_;
+
+protected:
+  std::optional<Stranger> noisy;
+};
+
+TEST_F(SlowLineTest, WhoFetchesNothingIsDropped) {
+  talk(100'000, 70);
+  noisy->send(rooms::Call{1, "still here", {}});
+  noisy->receive<rooms::Call>();
+}
+
+TEST_F(SlowLineTest, WhoIsTooLoudForItIsDroppedInstead) {
+  talk(1'000'000, 400);
+  EXPECT_EQ(a.players()[1].nickname, "silent");
 }
 
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {

@@ -124,13 +124,15 @@ TEST_F(Arena, AMatchIsBookedAsLostAndAWinTakesThatBack) {
   EXPECT_EQ(stored(), "2884 1 1");
 }
 
-TEST_F(Arena, TheDaysScoreIsTheOneShownAlsoAfterALevelGainedInTheMatch) {
+TEST_F(Arena, ALevelGainedInTheMatchChangesTheDaysScore) {
   startMatch();
+  const int64_t booked = box().getTogijoLoseScore();
   box().boukenMember->front()->lv++;
   endMatch(true, {});
   driver.untilObject("ResultBox", 30);
-  const std::string score = stored().substr(0, stored().find(' '));
-  EXPECT_EQ(texts("ResultScoreText"), fmt::format("+ {0} pt\n\n\n今日のスコア {0} pt", score));
+  const int64_t score = std::stoll(stored()), change = booked - box().getTogijoLoseScore();
+  EXPECT_NE(change, 0);
+  EXPECT_EQ(texts("ResultScoreText"), fmt::format("+ {} pt\n\n\n今日のスコア {} pt", score - change, score));
 }
 
 TEST_F(Arena, AFailedSearchIsRepeatedWithoutAnUploadOrABooking) {

@@ -17,9 +17,6 @@ struct TogijoScoreData {
 /// What the arena's screens share.
 namespace togijo {
 
-/// The points of the defeat with which the running match was booked. The party may gain levels in it.
-inline int64_t bookedScore = 0;
-
 /// A request below "Togijo/" that is repeated until it succeeds or is refused. Its form has `before`, the strength and
 /// the highest level of the adventure party, and `after`.
 ServiceCall partyCall(const std::string& endpoint, const std::string& accessCode, engine::Form before = {},

@@ -70,9 +70,9 @@ private:
 
   /// Books the defeat in advance, so that a match which is never finished counts as lost.
   static void updateSocreData(const std::string& opponent) {
-    togijo::bookedScore = CommonStatus::charaBox->getTogijoLoseScore();
+    const std::string defeat = std::to_string(CommonStatus::charaBox->getTogijoLoseScore());
     togijo::partyCall("CreateTogijoScoreData.php", "togijoBook", {},
-                      {{"plusScore", std::to_string(togijo::bookedScore)}, {"plusWin", "0"}, {"plusLose", "0"}})
+                      {{"plusScore", defeat}, {"plusWin", "0"}, {"plusLose", "0"}})
         .write([opponent] { togijoIn(opponent); });
   }
 

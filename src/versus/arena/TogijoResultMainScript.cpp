@@ -94,11 +94,13 @@ private:
         });
   }
 
-  /// `beforeScore` holds the defeat that was booked before the battle, so the correction takes it out again.
+  /// `beforeScore` holds the defeat that was booked before the battle, so the correction takes one out again. It is the
+  /// defeat as it counts now: a level gained in the match changes the day's score.
   void updateTogijoScoreData_before() {
     const CharaBox& box = *CommonStatus::charaBox;
-    const int64_t base = togijoWin ? box.getTogijoWinScore() : box.getTogijoLoseScore(), gain = base + detailScore;
-    plusScore = gain - togijo::bookedScore;
+    const int64_t defeat = box.getTogijoLoseScore();
+    const int64_t base = togijoWin ? box.getTogijoWinScore() : defeat, gain = base + detailScore;
+    plusScore = gain - defeat;
     score = beforeScore + plusScore;
     resultScoreText->text = fmt::format("{}{} pt\n\n\n今日のスコア {} pt", togijoWin ? "+ " : "  ", gain, score);
     addScoreText("ベーススコア", base);

@@ -75,8 +75,8 @@ void VersusBattle::showWaiting() {
 void VersusBattle::countTime() {
   const bool waits = waitingFor();
   waitedFrames_ = waits ? waitedFrames_ + 1 : 0;
-  // His own limit would have ended the battle by now.
-  if (waitedFrames_ > 2 * timeLimitCntMax) cutOff("the opponent has been silent for too long");
+  // His own limit would have ended the battle by now, even on a device that shows a quarter of this one's frames.
+  if (waitedFrames_ > 4 * timeLimitCntMax) cutOff("the opponent has been silent for too long");
   timeLimitCnt = isTurnPlaying_ || waits ? timeLimitCntMax : timeLimitCnt - 1;
   const bool isShown = timeLimitCnt < timeLimitCntMax - 10;
   battleTimeLimitText->text = isShown ? fmt::format("残り時間：{}", timeLimitCnt / 30) : "";

@@ -119,8 +119,11 @@ void FieldPhotonMessageLogScript::frame() {
 
   // Beside the field's menu button, below a stage's own buttons, or else in the corner.
   const auto place = frame_->child("Buttons")->get<Anchor>();
-  place->right = World::find("BoukenSubMenu") ? 240 : 20;
+  const auto menu = World::find("BoukenSubMenu");
+  place->right = menu ? 240 : 20;
   place->top = World::find("PlayingBoad") ? 370 : 20;
+  // The back key closes the panel before it opens the field's menu. The panel also changes in battles, which hide that.
+  if (menu) menu->getBelow<Button>()->takesBackKey = !logViewFlg;
 }
 
 void FieldPhotonMessageLogScript::late() {
@@ -159,9 +162,7 @@ void FieldPhotonMessageLogScript::pushLogButton() {
     last->remove();
   }
   logViewFlg = !logViewFlg;
-  // The back key closes the panel before it opens the field's menu.
   frame_->child("Buttons/LogButton")->get<Button>()->takesBackKey = logViewFlg;
-  if (const auto menu = World::find("BoukenSubMenu")) menu->getBelow<Button>()->takesBackKey = !logViewFlg;
   const auto move = animGroup->add<MoveStartScript>();
   move->startY = logViewFlg ? closedY : 0;
   move->endY = logViewFlg ? 0 : closedY;

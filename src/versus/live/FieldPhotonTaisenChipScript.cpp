@@ -63,8 +63,6 @@ void FieldPhotonTaisenChipScript::writeState(ValueList& list) {
   } else {
     emptySendCnt++;
   }
-  // A claimant's party arrives after his step onto the tile.
-  if (const auto avatar = avatarOf(playerId); avatar && !machingFlg) setParty(avatar->party());
   if (updateIdTime < updateIdTimeCnt) {
     updateIdTimeCnt = 0;
     beforePlayId = playerId;
@@ -81,14 +79,19 @@ void FieldPhotonTaisenChipScript::readState(ValueList& list) {
   std::string confirmed, claimant;
   list.read(period, count, confirmed, claimant);
   // Anyone can make himself the tile's owner. From afar he can neither claim it, nor take it from who stands here.
-  const bool isClaimants = FieldPhotonManager::ownerId(*get<NetworkObject>()) == playerId;
-  if (isClaimed() && !isClaimants && (beforePlayId == playerId || !isId(claimant))) return;
+  if (isClaimed() && !isClaimants() && (beforePlayId == playerId || !isId(claimant))) return;
   if (isId(claimant) && !isHeldBy(claimant)) return;
   updateIdTimeCnt = std::clamp(count, 0, updateIdTime);
   beforePlayId = confirmed;
   playerId = claimant;
   readParty(list);
   list.read(machingFlg);
+  // He takes the tile over for his match, so nobody else can say that it has begun.
+  machingFlg &= isClaimants();
+}
+
+bool FieldPhotonTaisenChipScript::isClaimants() const {
+  return FieldPhotonManager::ownerId(*get<NetworkObject>()) == playerId;
 }
 
 bool FieldPhotonTaisenChipScript::isHeldBy(const std::string& id) const {
@@ -112,6 +115,8 @@ bool FieldPhotonTaisenChipScript::isReady() const {
 
 void FieldPhotonTaisenChipScript::frame() {
   if (isClaimed() && !isHeldBy(playerId)) release();
+  // A claimant's party arrives after his step onto the tile, and the tile's owner may tell another.
+  if (isClaimed() && !isClaimants() && !machingFlg) setParty(avatarOf(playerId)->party());
   updateTileSprite();
   // Until the battle's tree is gone, a popup would land on its board.
   if (tellsOfDisconnection && !CommonStatus::battleBox) {

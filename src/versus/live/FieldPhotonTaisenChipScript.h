@@ -49,6 +49,8 @@ public:
 
 private:
   static bool isId(const std::string& id) { return !id.empty() && id != "empty" && id != "end"; }
+  /// The claimant owns the tile in the room.
+  bool isClaimants() const;
   void confirmOverdueClaim();
   void prepareMatch();
   bool canStart() const;

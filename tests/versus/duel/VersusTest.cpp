@@ -230,7 +230,7 @@ TEST_F(Versus, AnOpponentWhoStaysSilentIsGone) {
   play(giko, shi, 0);
   giko.run("press TatakauButton");
   giko.run("press Waza0");
-  giko.run("frames 280");
+  giko.run("frames 580");
   EXPECT_NE(giko.run("tree").find("BattleBox"), std::string::npos);
   for (RemoteGame* game : {&giko, &shi}) {
     EXPECT_TRUE(game->shows("tree", "通信が切断されました。"));

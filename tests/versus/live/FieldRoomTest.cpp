@@ -423,7 +423,7 @@ TEST_F(FieldRoom, NobodyHoldsATileFromAfar) {
     ValueList state;
     state.write(30, 0, std::string(), claimant);
     PartyTexts{"Chara00001", "5", "0", "", "", "", "///"}.writeParty(state);
-    state.write(false);
+    state.write(true);  // his match has begun
     thief.sendState(id, state);
   };
   claim("peer001");
