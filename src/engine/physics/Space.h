@@ -35,6 +35,7 @@ private:
   static Mover* carrierOf(const GameObject& object);
   void countContacts();
   void freePressed(Mover& mover, Vec2 ownWay);
+  bool isGround(const b2Fixture& fixture, const GameObject& mover) const;
   bool isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover);
   void freeStuck(Mover& mover);
   void fitHinges();
