@@ -10,7 +10,7 @@
 class FieldControl;
 
 /// The field as the next visit finds it: walls are whole again, switches and foes wait anew, and no tool protects the
-/// player. It has to be taken down before the first contacts of a visit.
+/// player. Make it before the first contacts of a visit change the field.
 class NextVisit {
 public:
   explicit NextVisit(const FieldControl& player);
