@@ -34,15 +34,11 @@ private:
   /// A copy, since tiles can be removed.
   struct Tiles {
     explicit Tiles(const TileLayer& layer);
-    /// Does the box meet a tile for which `counts` holds?
-    template <class Counts>
-    bool meet(const Box& box, Counts counts) const;
-
     Ref<const TileLayer> layer;
     std::map<Cell, uint32_t> stored;
   };
-  template <class Counts>
-  static bool meetAny(const std::vector<Tiles>& layers, const Box& box, Counts counts);
+  /// Does the box meet a tile for which `counts` holds?
+  static bool meetAny(const std::vector<Tiles>& layers, const Box& box, bool (*counts)(const TileLayer&, int tile));
 
   bool isInWall(const Box& body) const;
   bool isOnHazardTile(Vec2 middle, const Box& touched) const;
