@@ -31,23 +31,19 @@ NextVisit::Tiles::Tiles(const TileLayer& layer) : layer(&layer) {
       if (const uint32_t tile = layer.stored({x, y})) stored[{x, y}] = tile;
 }
 
-template <class Counts>
-bool NextVisit::meetAny(const std::vector<Tiles>& layers, const Box& box, Counts counts) {
-  return std::ranges::any_of(layers, [&](const Tiles& tiles) { return tiles.meet(box, counts); });
-}
-
-template <class Counts>
-bool NextVisit::Tiles::meet(const Box& box, Counts counts) const {
-  const Cell low = layer->cellAt(box.low), high = layer->cellAt(box.high);
-  for (int y = low.y; y <= high.y; y++)
-    for (int x = low.x; x <= high.x; x++) {
-      const auto found = stored.find({x, y});
-      if (found == stored.end() || !counts(*layer, int(found->second & tile::number))) continue;
-      const Vec2 corner = layer->middle({x, y}).xy() - Vec2{0.5f, 0.5f};
-      const Convex area = Convex::box(box.low - corner, box.high - corner);
-      for (const Convex& shape : layer->shapes(found->second))
-        if (gap(area, shape) < 0) return true;
-    }
+bool NextVisit::meetAny(const std::vector<Tiles>& layers, const Box& box, bool (*counts)(const TileLayer&, int tile)) {
+  for (const auto& [layer, stored] : layers) {
+    const Cell low = layer->cellAt(box.low), high = layer->cellAt(box.high);
+    for (int y = low.y; y <= high.y; y++)
+      for (int x = low.x; x <= high.x; x++) {
+        const auto found = stored.find({x, y});
+        if (found == stored.end() || !counts(*layer, int(found->second & tile::number))) continue;
+        const Vec2 corner = layer->middle({x, y}).xy() - Vec2{0.5f, 0.5f};
+        const Convex area = Convex::box(box.low - corner, box.high - corner);
+        for (const Convex& shape : layer->shapes(found->second))
+          if (gap(area, shape) < 0) return true;
+      }
+  }
   return false;
 }
 

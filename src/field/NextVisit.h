@@ -10,7 +10,7 @@
 class FieldControl;
 
 /// The field as the next visit finds it: walls are whole again, switches and foes wait anew, and no tool protects the
-/// player. It has to be taken down before the first contacts of a visit.
+/// player. Make it before the first contacts of a visit change the field.
 class NextVisit {
 public:
   explicit NextVisit(const FieldControl& player);
@@ -34,15 +34,11 @@ private:
   /// A copy, since tiles can be removed.
   struct Tiles {
     explicit Tiles(const TileLayer& layer);
-    /// Does the box meet a tile for which `counts` holds?
-    template <class Counts>
-    bool meet(const Box& box, Counts counts) const;
-
     Ref<const TileLayer> layer;
     std::map<Cell, uint32_t> stored;
   };
-  template <class Counts>
-  static bool meetAny(const std::vector<Tiles>& layers, const Box& box, Counts counts);
+  /// Does the box meet a tile for which `counts` holds?
+  static bool meetAny(const std::vector<Tiles>& layers, const Box& box, bool (*counts)(const TileLayer&, int tile));
 
   bool isInWall(const Box& body) const;
   bool isOnHazardTile(Vec2 middle, const Box& touched) const;

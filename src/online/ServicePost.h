@@ -12,8 +12,9 @@
 struct ServicePost {
   engine::Owner owner;
   std::string address;
-  /// May bring its own "request_number", for what others of its address can overtake. A field that changes from one try
-  /// to the next, such as a time or a count, must be named in `contentOf`; else a repeat counts as something new.
+  /// May bring its own "request_number", for what another change of its folder can overtake. A field that changes from
+  /// one try to the next, such as a time or a count, must be named in `contentOf`; else a repeat counts as something
+  /// new.
   engine::Form form;
   double timeout = 100;
   /// The field with a random id for what the post makes. A repeat has that of the first.

@@ -44,7 +44,7 @@ void ActionFieldMagneScript::magneForce(const Collider& collider, Body& body) {
     push *= electro->MangeRate;
   }
   const auto magnet = body.get<ActionFieldMagneScript>();
-  const bool isFixed = (body.freezeX && body.freezeY) || unit->Status.IsTimeStopping;
+  const bool isFixed = body.isPinned() || unit->Status.IsTimeStopping;
   if (shotPlayer && (isFixed || isPlayerSuction || (magnet && magnet->isPlayerSuction)))
     movePlayer(collider, push);
   else if (MagneDirect != MagneDirectType::None)

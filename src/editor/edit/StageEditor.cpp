@@ -1,6 +1,5 @@
 #include "editor/edit/StageEditor.h"
 
-#include "action/gimmicks/BodyDrivers.h"
 #include "action/music/Notes.h"
 #include "core/status/Possessions.h"
 #include "menu/AudioScript.h"
@@ -11,8 +10,6 @@
 namespace {
 
 using Layer = CellItem::Layer;
-
-bool turns(const Ref<GameObject>& object) { return object && object->getBelow<AddRotateForceScript>(); }
 
 int costBudget() {
   const auto extension = CommonStatus::itemBox ? CommonStatus::itemBox->fiindItemForClassName("Item16001") : nullptr;
@@ -100,31 +97,19 @@ bool StageEditor::putCheckCost(int cost) const {
 }
 
 bool StageEditor::checkCounts(const CellItem& row) const {
-  const auto& cells = detail().CustomCellList;
-  const auto isSame = [&](const Cell& cell) { return cell->cellItem->dataID == row.dataID; };
-  if (row.maxPutableNum >= 2 && std::ranges::count_if(cells, isSame) >= row.maxPutableNum) {
-    TojiruPopupScript::create(fmt::format("このオブジェクトは{}まで置けるよ（ ・∀・）", row.maxPutableNum));
+  const auto hasRoom = [&](auto isAlike, int most, fmt::format_string<int&> refusal) {
+    const auto counts = [&](const Cell& cell) { return std::invoke(isAlike, *cell->cellItem); };
+    if (!std::invoke(isAlike, row) || std::ranges::count_if(detail().CustomCellList, counts) < most) return true;
+    TojiruPopupScript::create(fmt::format(refusal, most));
     return false;
-  }
-  const auto isHeavyCell = [](const Cell& cell) { return cell->cellItem->isHeavy(); };
-  if (row.isHeavy() && std::ranges::count_if(cells, isHeavyCell) >= CellItem::mostHeavy) {
-    TojiruPopupScript::create(
-        fmt::format("敵や爆弾等の動作の重いオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostHeavy));
-    return false;
-  }
-  const auto isTurningCell = [](const Cell& cell) { return turns(cell->CellObj); };
-  if (turns(Templates::example(row.getPrefabPath())) &&
-      std::ranges::count_if(cells, isTurningCell) >= CellItem::mostTurning) {
-    TojiruPopupScript::create(fmt::format("回転するオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostTurning));
-    return false;
-  }
-  const auto isLooseCell = [](const Cell& cell) { return cell->cellItem->isLoose(); };
-  if (row.isLoose() && std::ranges::count_if(cells, isLooseCell) >= CellItem::mostLoose) {
-    TojiruPopupScript::create(
-        fmt::format("落ちたり押されたりするオブジェは計{}個まで置けるよ（ ・∀・）", CellItem::mostLoose));
-    return false;
-  }
-  return true;
+  };
+  const auto isSame = [&](const CellItem& other) { return row.maxPutableNum >= 2 && other.dataID == row.dataID; };
+  return hasRoom(isSame, row.maxPutableNum, "このオブジェクトは{}まで置けるよ（ ・∀・）") &&
+         hasRoom(&CellItem::isHeavy, CellItem::mostHeavy,
+                 "敵や爆弾等の動作の重いオブジェは計{}個まで置けるよ（ ・∀・）") &&
+         hasRoom(&CellItem::turns, CellItem::mostTurning, "回転するオブジェは計{}個まで置けるよ（ ・∀・）") &&
+         hasRoom(&CellItem::isLoose, CellItem::mostLoose,
+                 "落ちたり押されたりするオブジェは計{}個まで置けるよ（ ・∀・）");
 }
 
 bool StageEditor::putCell(const Row& putCellItem, const std::shared_ptr<CellItemSyousai>& syousai, Vec2 position) {

@@ -3,6 +3,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "action/gimmicks/BodyDrivers.h"
 #include "editor/objects/CellRows.h"
 #include "engine/Strings.h"
 #include "engine/draw/Renderer.h"
@@ -63,13 +64,13 @@ int CellItem::Cost(const CellItemSyousai* syousai) const {
   return cost + text::length(*syousai->TextInput);
 }
 
-bool CellItem::isLoose() const {
-  if (knownLoose) return *knownLoose;
+const CellItem::Motion& CellItem::motion() const {
+  if (knownMotion) return *knownMotion;
   const auto prefab = Templates::example(getPrefabPath());
-  const auto canMove = [](const Ref<Body>& body) {
-    return body->type == BodyType::Dynamic && !(body->freezeX && body->freezeY);
-  };
-  return *(knownLoose = prefab && std::ranges::any_of(prefab->getAllBelow<Body>(), canMove));
+  if (!prefab) return knownMotion.emplace();
+  const auto isLoose = [](const Ref<Body>& body) { return body->type == BodyType::Dynamic && !body->isPinned(); };
+  return knownMotion.emplace(std::ranges::any_of(prefab->getAllBelow<Body>(), isLoose),
+                             bool(prefab->getBelow<AddRotateForceScript>()));
 }
 
 Sprite CellItem::GetIconSprite() const {

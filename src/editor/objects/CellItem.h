@@ -85,7 +85,10 @@ struct CellItem {
   /// The description; may be empty.
   std::string setsumei = {};
   mutable Sprite iconSprite = {};
-  mutable std::optional<bool> knownLoose = {};
+  struct Motion {
+    bool isLoose = false, turns = false;
+  };
+  mutable std::optional<Motion> knownMotion = {};
 
   std::string getPrefabFolderName() const { return nameOf(scrollItemType); }
   /// For `Templates::create`.
@@ -101,10 +104,13 @@ struct CellItem {
   bool isHeavy() const { return scrollItemType == ScrollItemType::Obj || scrollItemType == ScrollItemType::Enemy; }
   static constexpr int mostHeavy = 50;
   /// So are those that fall or can be pushed.
-  bool isLoose() const;
+  bool isLoose() const { return motion().isLoose; }
   static constexpr int mostLoose = 250;
   /// And those with a motor: the longest rods and largest screws reach each other all over a stage.
+  bool turns() const { return motion().turns; }
   static constexpr int mostTurning = 100;
+  /// Of its template.
+  const Motion& motion() const;
   Sprite GetIconSprite() const;
 };
 std::string nameOf(CellItem::Layer layer);

@@ -18,6 +18,8 @@ public:
   float angularVelocity = 0;  // degrees a second
   float mass = 1, gravityScale = 1, drag = 0, angularDrag = 0.05f;
   bool freezeX = false, freezeY = false, freezeRotation = false;
+  /// It can turn, but not move.
+  bool isPinned() const { return freezeX && freezeY; }
   /// Also in a crowd, where others pass through some of it.
   bool meetsAll = false;
   bool simulated = true;  // false: neither moves nor touches anything

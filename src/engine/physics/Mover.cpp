@@ -60,7 +60,7 @@ void Mover::refuseNonNumbers() {
 void Mover::load(float seconds, bool isCrowd) {
   footholds = neighbours = 0;
   refuseNonNumbers();
-  const bool stuck = isPinned();
+  const bool stuck = body.isPinned();
   const b2BodyType type = toBox2d(body.type);
   if (inner->GetType() != type) inner->SetType(type), massDue = true;
   if (inner->IsEnabled() != body.simulated) inner->SetEnabled(body.simulated);

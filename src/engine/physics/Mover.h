@@ -38,9 +38,7 @@ struct Mover {
   /// children.
   void movePart();
   int depth() const;
-  /// It can turn, but not move.
-  bool isPinned() const { return body.freezeX && body.freezeY; }
-  bool isLoose() const { return body.type == BodyType::Dynamic && !isPinned(); }
+  bool isLoose() const { return body.type == BodyType::Dynamic && !body.isPinned(); }
 
   Body& body;
   b2World& world;

@@ -201,24 +201,25 @@ void Space::freePressed(Mover& mover, Vec2 ownWay) {
   mover.goInstead(isGroundBetween(start, start + ownWay, object) ? Vec2() : ownWay);
 }
 
+/// Does it stand in that object's way, from all sides?
+bool Space::isGround(const b2Fixture& fixture, const GameObject& mover) const {
+  const GameObject* object = shapeOf(&fixture).object;
+  return fixture.GetBody()->GetType() != b2_dynamicBody && !platforms.contains(object) &&
+         Physics::collide(object->layer, mover.layer);
+}
+
 bool Space::isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover) {
   if (from == to) return false;
   constexpr float back = 0.1f;  // also finds the side on which it begins
   from = from - (to - from) / (to - from).length() * back;
   struct Ray : b2RayCastCallback {
-    std::function<bool(const b2Fixture&)> counts;
+    std::function<bool(const b2Fixture&)> isHit;
     bool found = false;
     float ReportFixture(b2Fixture* f, const b2Vec2&, const b2Vec2&, float) override {
-      if (!counts(*f)) return -1;
-      found = true;
-      return 0;
+      return (found = isHit(*f)) ? 0 : -1;
     }
   } ray;
-  ray.counts = [&](const b2Fixture& f) {
-    const GameObject* object = shapeOf(&f).object;
-    return f.GetBody()->GetType() != b2_dynamicBody && !platforms.contains(object) &&
-           Physics::collide(object->layer, mover.layer);
-  };
+  ray.isHit = [&](const b2Fixture& f) { return isGround(f, mover); };
   world_.RayCast(&ray, toBox2d(from), toBox2d(to));
   return ray.found;
 }
@@ -404,9 +405,7 @@ bool Space::isSolid(Vec2 point, b2Fixture* but, b2Fixture* forWhom) {
   } query;
   query.point = toBox2d(point);
   query.counts = [&](b2Fixture* f) {
-    return f != but && f->GetBody()->GetType() != b2_dynamicBody && f->GetBody() != forWhom->GetBody() &&
-           !platforms.contains(shapeOf(f).object) &&
-           Physics::collide(shapeOf(f).object->layer, shapeOf(forWhom).object->layer);
+    return f != but && f->GetBody() != forWhom->GetBody() && isGround(*f, *shapeOf(forWhom).object);
   };
   world_.QueryAABB(&query, {query.point, query.point});
   return query.found;

@@ -35,6 +35,7 @@ private:
   static Mover* carrierOf(const GameObject& object);
   void countContacts();
   void freePressed(Mover& mover, Vec2 ownWay);
+  bool isGround(const b2Fixture& fixture, const GameObject& mover) const;
   bool isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover);
   void freeStuck(Mover& mover);
   void fitHinges();
@@ -55,6 +56,12 @@ private:
   std::vector<std::unique_ptr<Shape>> shapes_;
   std::vector<Shape*> layers_;
   bool layersChanged_ = false;
+  /// Set while there are too many contacts for a frame. In a large crowd Box2D doesn't look what lies on a body's way,
+  /// and `freePressed` keeps bodies from being pressed through the ground. All but those that `meetsAll` also
+  /// - meet only so many others; what only turns or stands meets nothing but loose bodies (`meetInACrowd`),
+  /// - are slowed down, so that they slip through no floor (`Mover::slowDown`),
+  /// - may catch where two solids meet (`PreSolve`).
+  /// How many triggers meet is limited apart from that (`Overlaps`).
   bool isCrowd_ = false;
   struct Hung {
     Hinge* hinge;
