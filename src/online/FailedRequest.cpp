@@ -56,7 +56,7 @@ void failedRequest::offerRetry(const Http::Error& error, const std::string& mess
   };
   if (concernsPlayer(error) || (isWrongAddress(error) && isStarting))
     coreHooks.popup(text, "アプリ終了", device::quit);
-  else if (!error.isRefusal() && (error.reply != refusal::declined || isStarting))
+  else if (!error.isRefusal() && (error.reply != refusal::declined || (isStarting && !back)))
     coreHooks.popup(text, label, std::move(retry));
   else if (back)
     lead("戻る", std::move(back));

@@ -19,8 +19,8 @@ inline const Action stay = [] {};
 /// A popup whose button sends the request again; without a label it keeps its own.
 ///
 /// After a refusal the button leads back instead, and after an "error" a second one does. It runs `back`; without one
-/// it goes to the main menu. Where the game is still starting, which an object with the tag "Starting" tells, a refusal
-/// or a wrong address ends it, and an "error" is only sent again.
+/// it goes to the main menu. Without one, a game that is still starting, which an object with the tag "Starting" tells,
+/// ends after a refusal and only sends again after an "error". A wrong address always ends it.
 void offerRetry(const engine::Http::Error& error, const std::string& message, Action retry,
                 const std::string& label = "", Action back = {});
 

@@ -47,10 +47,10 @@ bool isQuestion(const std::string& address) {
   return std::ranges::any_of(asking, [&](std::string_view verb) { return name.find(verb) != name.npos; });
 }
 
-/// The beginning of a list, or of the word for what is done.
+/// The beginning of the word for what is done.
 bool isCutOff(const std::string& reply) {
   constexpr std::string_view done = "success";
-  return reply.starts_with('[') ? !nlohmann::json::accept(reply) : reply != done && done.starts_with(reply);
+  return reply != done && done.starts_with(reply);
 }
 
 /// Whatever stands between the game and the service may answer with a page, with nothing, or with a part of the answer.

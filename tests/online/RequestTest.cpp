@@ -107,7 +107,7 @@ TEST_F(RequestTest, ABodyOfErrorAndABrokenReplyAreFailures) {
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "error"}}), "error ");
   EXPECT_EQ(ask("Test/Word", "date", {{"word", "Error"}}), "ok Error");
   // A network's login page, or less.
-  for (const char* body : {"<html>login</html>", "\r\n <html>login</html>", "", "\n", "succ", "[{\"id\":1,"})
+  for (const char* body : {"<html>login</html>", "\r\n <html>login</html>", "", "\n", "succ"})
     EXPECT_EQ(ask("Test/Word", "date", {{"word", body}}).substr(0, 6), "error ") << body;
 }
 
