@@ -50,8 +50,11 @@ void step(SDL_FingerID finger, TouchPhase phase, Vec2 position) {
     return;  // it is down already, or was cancelled
   }
   auto& steps = found->second.steps;
-  // A slow game would otherwise go on clicking after the player has stopped. The rest of this touch is left out, too.
-  if (phase == TouchPhase::Began && steps.size() >= 3) return;
+  // A slow game would otherwise go on clicking after the player has stopped. The new touch replaces one that waits.
+  if (phase == TouchPhase::Began && steps.size() >= 3) {
+    while (steps.back().first != TouchPhase::Began) steps.pop_back();
+    steps.pop_back();
+  }
   if (phase == TouchPhase::Moved && !steps.empty() && steps.back().first == TouchPhase::Moved)
     steps.back().second = position;
   else

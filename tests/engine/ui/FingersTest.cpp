@@ -107,10 +107,9 @@ TEST_F(Fingers, QuickClicksDontPileUpInASlowGame) {
   for (int i = 0; i < 10; i++) finger(SDL_FINGERDOWN, {}), finger(SDL_FINGERUP, {});
   finger(SDL_FINGERDOWN, {});
   frames(4);
-  EXPECT_EQ(taken(), "a a");
-  move({10, 0}), up({10, 0});
-  EXPECT_TRUE(Input::touches().empty()) << "nothing is left of a click that was dropped";
-  tap({});
+  EXPECT_EQ(taken(), "a");
+  EXPECT_EQ(Input::touches().at(0).phase, TouchPhase::Stationary) << "the last one is held";
+  up({});
   EXPECT_EQ(taken(), "a");
 }
 
