@@ -11,7 +11,6 @@
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "engine/Log.h"
-#include "engine/Strings.h"
 #include "menu/AudioScript.h"
 #include "model/BattleFunc.h"
 #include "model/ModelHooks.h"
@@ -43,9 +42,9 @@ void BattleBaseScript::findParts(const std::string& side) {
 void BattleBaseScript::message(const std::string& text) { messageScript->messageInput(text); }
 
 std::string BattleBaseScript::who() const {
-  constexpr int longest = 11;  // that fits into a row behind the mark
-  const bool isLong = *words_.mark && text::length(chara->name) > longest;
-  return words_.mark + std::string(isLong ? "\n" : "") + std::string(chara->name);
+  constexpr size_t row = 14 * 3;  // wide letters of three bytes
+  const std::string mark = words_.mark, name(chara->name);
+  return mark + (mark.size() + name.size() > row && name.size() <= row ? "\n" : "") + name;
 }
 
 void BattleBaseScript::play(const std::string& state, float from) {

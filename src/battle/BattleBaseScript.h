@@ -69,7 +69,7 @@ protected:
 
   void findParts(const std::string& side);
   void message(const std::string& text);
-  /// Names the active creature in a message. A long name has a row of its own.
+  /// Names the active creature in a message. A name that only fits a row of its own gets one.
   std::string who() const;
   /// Plays an animator state for this side; the enemy's state names end in "E".
   void play(const std::string& state, float from = -1);
