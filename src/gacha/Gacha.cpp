@@ -79,7 +79,7 @@ public:
 private:
   const Entry& next() const { return *entries_[next_ % entries_.size()]; }
 
-  /// Ahead, since a creature's picture takes longer than a frame has time.
+  /// Ahead, since drawing a creature and making its texture is too much for one frame.
   void makeNext() {
     coming_ = look::group(place_, "Holder", {});
     coming_->setActive(false);

@@ -98,7 +98,8 @@ struct CellItem {
   bool IsOnlyObject() const { return maxPutableNum == 1; }
   /// Whether a cell may hold several of a layer.
   static bool stacks(Layer layer) { return layer == Layer::Note || layer == Layer::LineControl; }
-  /// How many the editor puts there, which is two notes of every instrument. Stored stages may hold more.
+  /// How many the editor puts there, which is two notes of every instrument. Stored stages and moved ranges may hold
+  /// more.
   static constexpr int mostStacked = 64;
   /// Heavy objects are counted together.
   bool isHeavy() const { return scrollItemType == ScrollItemType::Obj || scrollItemType == ScrollItemType::Enemy; }

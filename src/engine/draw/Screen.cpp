@@ -157,7 +157,7 @@ bool draw(bool isHidden, bool isKept) {
   clear(edge);
   bool areCanvasesDrawn = false;
   for (size_t i = 0; i < cameras.size(); i++) {
-    if (cameras[i]->background.a > 0) clear(cameras[i]->background);
+    if (now.layers[i].background.a > 0) clear(now.layers[i].background);
     drawLayer(now.layers[i]);
     if (i + 1 == cameras.size() && cameras[i]->orthographic) drawLayer(now.layers.back()), areCanvasesDrawn = true;
     for (const auto& pass : passesOf(*cameras[i])) ground.apply(*pass);
