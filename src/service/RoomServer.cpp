@@ -6,7 +6,6 @@
 
 #include <deque>
 #include <map>
-#include <span>
 
 #include "engine/Log.h"
 #include "engine/device/Identity.h"
@@ -283,11 +282,10 @@ bool RoomServer::Work::mayStillSend(const Client& client, size_t bytes) {
     return true;
   };
   const auto isBehind = [this](const Client* other) { return other->bytesWaiting > options_.mostWaiting / 2; };
-  const auto isNear = [&](const Client* other) { return other->peer->address.host == client.peer->address.host; };
-  const auto listeners = client.room ? std::span(client.room->clients) : std::span<Client*>();
-  const auto players = std::clamp<long>(std::ranges::count_if(listeners, isNear), 1, mostLoud);
+  const auto isNear = [&](const auto& other) { return other.first->address.host == client.peer->address.host; };
+  const long players = std::min<long>(std::ranges::count_if(clients_, isNear), mostLoud);
   const bool isLoud = !fits(loudUntil_, loudBytesPerSecond * double(players), longestLoudBurst);
-  if (isLoud && std::ranges::any_of(listeners, isBehind)) return false;
+  if (isLoud && client.room && std::ranges::any_of(client.room->clients, isBehind)) return false;
   return fits(busyUntil_, bytesPerSecond, longestBurst);
 }
 
