@@ -167,9 +167,10 @@ void FieldPhotonTaisenChipScript::answer(const Ref<BattlePhotonCPUScript>& oppon
   if (const auto player = FieldControl::find()) player->setControlStop(holds);
 }
 
-/// The tile's owner may be slow, or mean harm.
+/// The tile's owner may be slow, or mean harm, if only to those who enter the field later.
 void FieldPhotonTaisenChipScript::confirmOverdueClaim() {
-  const bool waits = sentouKanouFlg && playerId == CommonStatus::getKaniId() && !isReady();
+  const bool isSettled = isReady() && get<NetworkObject>()->isMine();
+  const bool waits = sentouKanouFlg && playerId == CommonStatus::getKaniId() && !isSettled;
   unconfirmedFrames_ = waits ? unconfirmedFrames_ + 1 : 0;
   if (unconfirmedFrames_ < CommonFunc::castTime(180)) return;
   unconfirmedFrames_ = 0;
