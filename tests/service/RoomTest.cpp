@@ -369,8 +369,11 @@ TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
   ASSERT_TRUE(until([&] { return noisy.serve(), a.players().size() == 2; }));
   ValueList noise;
   noise.write(std::string(3000, 'x'));
-  for (int i = 0; i < 1000; i++) noisy.send(rooms::Call{1, "noise", noise});
-  EXPECT_TRUE(until([&] { return noisy.serve(), a.players().size() == 1; }));
+  const auto isGone = [&] {
+    for (int i = 0; i < 100; i++) noisy.send(rooms::Call{1, "noise", noise});
+    return noisy.serve(), a.players().size() == 1;
+  };
+  EXPECT_TRUE(until(isGone));
 }
 
 /// In A's room, one player fetches nothing and another talks.
