@@ -170,11 +170,12 @@ void FieldPhotonTaisenChipScript::answer(const Ref<BattlePhotonCPUScript>& oppon
 /// The tile's owner may be slow, or mean harm, if only to those who enter the field later.
 void FieldPhotonTaisenChipScript::confirmOverdueClaim() {
   const bool isSettled = isReady() && get<NetworkObject>()->isMine();
-  const bool waits = sentouKanouFlg && playerId == CommonStatus::getKaniId() && !isSettled;
+  const bool waits = sentouKanouFlg && !enemyChip->machingFlg && playerId == CommonStatus::getKaniId() && !isSettled;
   unconfirmedFrames_ = waits ? unconfirmedFrames_ + 1 : 0;
   if (unconfirmedFrames_ < CommonFunc::castTime(180)) return;
   unconfirmedFrames_ = 0;
   beforePlayId = playerId;
+  setParty(avatarOf(playerId)->party());  // the owner may have told another
   get<NetworkObject>()->takeOver();
 }
 
