@@ -51,7 +51,7 @@ void step(SDL_FingerID finger, TouchPhase phase, Vec2 position) {
   }
   auto& steps = found->second.steps;
   // A slow game would otherwise go on clicking after the player has stopped. The new touch replaces one that waits.
-  if (phase == TouchPhase::Began && steps.size() >= 3) {
+  if (phase == TouchPhase::Began && steps.size() > 3) {
     while (steps.back().first != TouchPhase::Began) steps.pop_back();
     steps.pop_back();
   }
