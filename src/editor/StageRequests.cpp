@@ -7,7 +7,6 @@
 #include "editor/StageRecord.h"
 #include "engine/net/Http.h"
 #include "menu/TojiruPopupScript.h"
-#include "menu/YesNoPopupScript.h"
 #include "online/FailedRequest.h"
 #include "online/JsonHelper.h"
 
@@ -98,12 +97,7 @@ void FieldCustomMainScript::RequestLoadStageData(const std::string& stage_id) {
     const std::string message = "【通信エラー】\nステージを取得できませんでした(´・ω・｀)";
     const auto leave = [this] { EndPlay(false); };
     if (error.isRefusal()) return failedRequest::offerRetry(error, message, {}, "", leave);
-    const auto popup = std::make_shared<Ref<GameObject>>();
-    const auto retry = [this, stage_id, popup] {
-      (*popup)->destroy();
-      RequestLoadStageData(stage_id);
-    };
-    *popup = YesNoPopupScript::create(message, "再通信", "戻る", retry, leave);
+    failedRequest::ask(message, "再通信", [this, stage_id] { RequestLoadStageData(stage_id); }, "戻る", leave);
   };
   const auto success = [this, failure](const std::string& res) {
     auto record = firstRecordOf(res);

@@ -18,9 +18,9 @@ inline const Action stay = [] {};
 
 /// A popup whose button sends the request again; without a label it keeps its own.
 ///
-/// After a refusal the button leads back instead, and after an "error" a second one does. It runs `back`; without one
-/// it goes to the main menu. Without one, a game that is still starting, which an object with the tag "Starting" tells,
-/// ends after a refusal and only sends again after an "error". A wrong address always ends it.
+/// After a refusal the button leads back instead, and after an "error" a second one does. It runs `back`, or goes to
+/// the main menu. A game that is still starting, which an object with the tag "Starting" tells, has none yet: without
+/// `back` a refusal ends it, and an "error" is only sent again. A wrong address always ends it.
 void offerRetry(const engine::Http::Error& error, const std::string& message, Action retry,
                 const std::string& label = "", Action back = {});
 
