@@ -26,7 +26,8 @@ RoomPeer::RoomPeer(const std::string& room, const std::string& userId, Vec2 plac
   server_ = enet_host_connect(host_, &address, channels, 0);
 
   const std::string challenge = unpack<Hello>(await(Hello::kind)).challenge;
-  send(pack(Login{protocol, Identity::device().sign(signedText(challenge)), std::to_string(CommonStatus::roomCode)}));
+  send(pack(Login{protocol, Identity::device().sign(signedText(challenge)), std::to_string(CommonStatus::roomCode),
+                  proof(challenge)}));
   send(pack(Enter{room, Entry::Either, {}, {0, userId, {{"userId", userId}, {"userName", userId}}}}));
   const int32_t number = unpack<Entered>(await(Entered::kind)).me;
   avatar_ = number * firstCreated + 1;

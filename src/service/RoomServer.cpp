@@ -27,10 +27,6 @@ constexpr size_t largestEntry = 2 << 10;   // bytes of a room's name and propert
 // Everyone in a room hears what one sends. Thirty players with four live battles send less than half of this.
 constexpr double bytesPerSecond = 1 << 20;  // from one address
 constexpr size_t ofEachMessage = 100;       // bytes that it costs beside its own
-// A player who fights with a full party sends 24 KB/s, and a whole household with four live battles 240. Whoever is
-// louder than this goes as soon as somebody's line can't take it.
-constexpr double loudBytesPerSecond = 32 << 10;  // for each player of one address
-constexpr long mostLoud = 8;                     // of them, however many there are
 // The library looks through all that it holds whenever it is called, so it gets only what fits on the way to a client.
 constexpr size_t mostUnderway = 64 << 10;  // bytes
 constexpr int wakeWithPeers = 50;          // milliseconds; lost packets are sent again
@@ -43,10 +39,7 @@ struct Room;
 
 using SteadyClock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
-constexpr Seconds longestBurst(2), longestLoudBurst(8);  // what a line held up comes at once
-
-/// By address: how long its messages would take at the allowed speed.
-using BusyUntil = std::map<enet_uint32, SteadyClock::time_point>;
+constexpr Seconds longestBurst(2);  // what a line held up comes at once
 
 struct Client {
   ENetPeer* peer;
@@ -85,10 +78,10 @@ private:
   void drop(Client& client, const char* reason);
   void dropStrangers();
   void dropSlowReaders();
-  bool mayStillSend(const Client& client, size_t bytes);
+  bool mayStillSend(const ENetPeer& peer, size_t bytes);
   void receive(Client& client, std::string_view packet);
   void handle(Client& client, std::string_view packet);
-  void login(Client& client, const Login& login);
+  void login(Client& client, std::string_view packet);
   void enter(Client& client, const Enter& wish);
   const char* refusal(const Client& client, const Enter& wish, const Room* room) const;
   void dropFormerSelf(const Client& client, const Enter& wish);
@@ -102,7 +95,8 @@ private:
   int stop_ = eventfd(0, EFD_CLOEXEC);
   std::map<ENetPeer*, Client> clients_;
   std::vector<size_t> underway_ = std::vector<size_t>(mostPeers);  // by peer, since packets outlive their client
-  BusyUntil busyUntil_, loudUntil_;
+  /// By address: how long its messages would take at the allowed speed.
+  std::map<enet_uint32, SteadyClock::time_point> busyUntil_;
   std::map<std::pair<std::string, std::string>, Room> rooms_;  // by version and name
   bool listChanged_ = false;
 };
@@ -239,7 +233,7 @@ void RoomServer::Work::handle(const ENetEvent& event) {
     const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
     enet_packet_destroy(event.packet);
     if (client == clients_.end()) return;
-    if (mayStillSend(client->second, packet.size())) return receive(client->second, packet);
+    if (mayStillSend(*event.peer, packet.size())) return receive(client->second, packet);
     drop(client->second, "sends too much");
   }
 }
@@ -273,34 +267,29 @@ void RoomServer::Work::dropStrangers() {
   });
 }
 
-bool RoomServer::Work::mayStillSend(const Client& client, size_t bytes) {
-  const auto fits = [&, now = SteadyClock::now()](BusyUntil& busyUntil, double speed, Seconds burst) {
-    std::erase_if(busyUntil, [now](const auto& entry) { return entry.second < now; });
-    auto& until = busyUntil.try_emplace(client.peer->address.host, now).first->second;
-    if (until - now > burst) return false;
-    until += std::chrono::duration_cast<SteadyClock::duration>(Seconds(double(bytes + ofEachMessage) / speed));
-    return true;
-  };
-  const auto isBehind = [this](const Client* other) { return other->bytesWaiting > options_.mostWaiting / 2; };
-  const auto isNear = [&](const auto& other) { return other.first->address.host == client.peer->address.host; };
-  const long players = std::min<long>(std::ranges::count_if(clients_, isNear), mostLoud);
-  const bool isLoud = !fits(loudUntil_, loudBytesPerSecond * double(players), longestLoudBurst);
-  if (isLoud && client.room && std::ranges::any_of(client.room->clients, isBehind)) return false;
-  return fits(busyUntil_, bytesPerSecond, longestBurst);
+bool RoomServer::Work::mayStillSend(const ENetPeer& peer, size_t bytes) {
+  const auto now = SteadyClock::now();
+  const Seconds time(double(bytes + ofEachMessage) / bytesPerSecond);
+  std::erase_if(busyUntil_, [now](const auto& entry) { return entry.second < now; });
+  auto& until = busyUntil_.try_emplace(peer.address.host, now).first->second;
+  if (until - now > longestBurst) return false;
+  until += std::chrono::duration_cast<SteadyClock::duration>(time);
+  return true;
 }
 
 void RoomServer::Work::receive(Client& client, std::string_view packet) {
   try {
     handle(client, packet);
   } catch (const std::exception& error) {
+    if (!client.loggedIn) return enet_peer_disconnect_later(client.peer, 0);  // strangers don't fill the log
     log::warning("rooms: {}", error.what());
-    if (client.loggedIn && !client.room) send(client, Refused{"the service failed"});
+    if (!client.room) send(client, Refused{"the service failed"});
   }
 }
 
 void RoomServer::Work::handle(Client& client, std::string_view packet) {
   const auto kind = packet.empty() ? uint8_t(0) : uint8_t(packet[0]);
-  if (!client.loggedIn) return kind == Login::kind ? login(client, unpack<Login>(packet)) : void();
+  if (!client.loggedIn) return kind == Login::kind ? login(client, packet) : void();
   if (kind == Enter::kind) return enter(client, unpack<Enter>(packet));
   if (kind == Leave::kind) {
     leave(client);
@@ -309,9 +298,14 @@ void RoomServer::Work::handle(Client& client, std::string_view packet) {
   if (client.room) change(client, packet);
 }
 
-void RoomServer::Work::login(Client& client, const Login& login) {
+void RoomServer::Work::login(Client& client, std::string_view packet) {
+  // A login of another protocol has other fields.
+  const Login login = unpack<int32_t>(packet) == protocol ? unpack<Login>(packet) : Login();
   const auto device = Identity::signer(login.signature, signedText(client.challenge));
-  if (!device || login.protocolVersion != protocol) return enet_peer_disconnect_later(client.peer, 0);
+  const auto [first, last] = options_.codes.equal_range(codeName);
+  const bool isFriend =
+      std::any_of(first, last, [&](const auto& code) { return login.proof == proof(client.challenge, code.second); });
+  if (!device || !isFriend) return enet_peer_disconnect_later(client.peer, 0);
   client.device = *device;
   client.version = login.version;
   client.loggedIn = true;

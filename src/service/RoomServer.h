@@ -25,6 +25,7 @@ public:
     double loginTime = 15;
     /// Bytes that are kept for a player who doesn't fetch them: two seconds of what one address may send at most.
     size_t mostWaiting = 2 << 20;
+    std::multimap<std::string, std::string> codes = engine::Settings::accessCodes();  // by name
   };
   /// Throws when the port is taken.
   explicit RoomServer(Options options);

@@ -173,7 +173,8 @@ void Service::listen() {
     http_ = std::make_unique<Http>(db_, options_);
     port_ = http_->server.port();
     try {
-      rooms_ = std::make_unique<RoomServer>(RoomServer::Options{options_.address, port_, 100, 10, mayEnter});
+      rooms_ = std::make_unique<RoomServer>(RoomServer::Options{
+          .address = options_.address, .port = port_, .mayEnter = mayEnter, .codes = options_.codes});
       return;
     } catch (const std::exception&) {
       if (options_.port || tries == 0) throw;

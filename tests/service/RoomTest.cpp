@@ -68,9 +68,11 @@ public:
   void send(const Message& message) {
     rooms::sendTo(*server_, rooms::pack(message));
   }
-  void login() {
-    const std::string challenge = receive<rooms::Hello>().challenge;
-    send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge)), .version = "400"});
+  void login(const std::string& version = "400", const std::string& code = Settings::accessCode(rooms::codeName)) {
+    if (challenge_.empty()) challenge_ = receive<rooms::Hello>().challenge;
+    send(rooms::Login{.signature = Identity::device().sign(rooms::signedText(challenge_)),
+                      .version = version,
+                      .proof = rooms::proof(challenge_, code)});
   }
   uint32_t connection() const { return server_->connectID; }
   /// As anyone could send it in this one's name who knows, or guesses, the connection's number.
@@ -106,6 +108,7 @@ public:
 private:
   ENetHost* host_ = RoomPeer::openHost();
   ENetPeer* server_ = connect(host_);
+  std::string challenge_;
 };
 
 const rooms::Properties someone{{"userId", "someone"}, {"userName", "だれか"}};
@@ -295,14 +298,19 @@ TEST_F(RoomTest, APlayerWhoHasMovedCantEnter) {
   EXPECT_EQ(refused, "moved");
 }
 
+TEST_F(RoomTest, AStrangerToTheServiceStaysOutside) {
+  Stranger stranger;
+  stranger.login("400", "guessed");
+  EXPECT_THROW(stranger.receive<rooms::InLobby>(), std::runtime_error);
+}
+
 TEST_F(RoomTest, ASecondLoginChangesNothing) {
   enter(a, "Field00003");
   Stranger stranger;
-  const std::string signature = Identity::device().sign(rooms::signedText(stranger.receive<rooms::Hello>().challenge));
-  stranger.send(rooms::Login{.signature = signature, .version = "other"});
+  stranger.login("other");
   stranger.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
   stranger.receive<rooms::Entered>();
-  stranger.send(rooms::Login{.signature = signature, .version = "400"});
+  stranger.login();
   stranger.send(rooms::Leave());
   stranger.receive<rooms::InLobby>();
   enter(b, "Field00003");
@@ -376,47 +384,28 @@ TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
   EXPECT_TRUE(until(isGone));
 }
 
-/// In A's room, one player fetches nothing and another talks.
-class SlowLineTest : public RoomTest {
-protected:
-  void talk(size_t mostWaiting, int messages) {
-    const int port = home.service->port();
-    home.service.reset();
-    server_.emplace(service::RoomServer::Options{.port = port, .mayEnter = {}, .mostWaiting = mostWaiting});
-    enter(a);
-    for (const auto& [one, id] : {std::pair(&silent_, "silent"), {&noisy, "noisy"}}) {
-      one->emplace().login();
-      (*one)->send(rooms::Enter{
-          .name = "Field00003", .options = {}, .player = {0, id, {{"userId", id}, {"userName", "だれか"}}}});
-      (*one)->receive<rooms::Entered>();
-    }
-    ASSERT_TRUE(until([&] { return noisy->serve(), a.players().size() == 3; }));
-    ValueList noise;
-    noise.write(std::string(3000, 'x'));
-    // One by one, so that the others keep up.
-    ASSERT_TRUE(until([&] {
-      if (messages-- > 0) noisy->send(rooms::Call{1, "noise", noise});
-      return noisy->serve(), a.players().size() == 2;
-    }));
+TEST_F(RoomTest, WhoFetchesNothingIsDropped) {
+  const int port = home.service->port();
+  home.service.reset();
+  const service::RoomServer server({.port = port, .mayEnter = {}, .mostWaiting = 100'000});
+  enter(a);
+  Stranger silent, noisy;
+  for (const auto& [one, id] : {std::pair(&silent, "silent"), {&noisy, "noisy"}}) {
+    one->login();
+    one->send(
+        rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", {{"userId", id}, {"userName", "だれか"}}}});
+    one->receive<rooms::Entered>();
   }
-
-private:
-  std::optional<service::RoomServer> server_;
-  std::optional<Stranger> silent_;
-
-protected:
-  std::optional<Stranger> noisy;
-};
-
-TEST_F(SlowLineTest, WhoFetchesNothingIsDropped) {
-  talk(100'000, 70);
-  noisy->send(rooms::Call{1, "still here", {}});
-  noisy->receive<rooms::Call>();
-}
-
-TEST_F(SlowLineTest, WhoIsTooLoudForItIsDroppedInstead) {
-  talk(1'000'000, 400);
-  EXPECT_EQ(a.players()[1].nickname, "silent");
+  ASSERT_TRUE(until([&] { return noisy.serve(), a.players().size() == 3; }));
+  ValueList noise;
+  noise.write(std::string(3000, 'x'));
+  // One by one, so that the others keep up.
+  ASSERT_TRUE(until([&, messages = 70]() mutable {
+    if (messages-- > 0) noisy.send(rooms::Call{1, "noise", noise});
+    return noisy.serve(), a.players().size() == 2;
+  }));
+  noisy.send(rooms::Call{1, "still here", {}});
+  noisy.receive<rooms::Call>();
 }
 
 TEST_F(RoomTest, WhoNeverLogsInTakesNobodysPlace) {

@@ -180,9 +180,10 @@ void RoomClient::receive(bool wait) {
 
 void RoomClient::handle(std::string_view packet) {
   switch (packet.empty() ? 0 : uint8_t(packet[0])) {
-    case Hello::kind:
-      return send(
-          pack(Login{protocol, Identity::device().sign(signedText(unpack<Hello>(packet).challenge)), version_}));
+    case Hello::kind: {
+      const std::string challenge = unpack<Hello>(packet).challenge;
+      return send(pack(Login{protocol, Identity::device().sign(signedText(challenge)), version_, proof(challenge)}));
+    }
     case InLobby::kind:
       state_ = State::Lobby;
       return onLobby.fire();

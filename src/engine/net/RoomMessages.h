@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/device/Secure.h"
+#include "engine/device/Settings.h"
 #include "engine/net/Packet.h"
 
 /// What room clients and the room server tell each other.
 namespace engine::rooms {
 
-inline constexpr int32_t protocol = 3;
+inline constexpr int32_t protocol = 4;
 inline constexpr size_t channels = 2, ordered = 0, latest = 1;  // `latest` may lose messages: newer ones follow
 inline constexpr size_t largestMessage = 256 << 10;
 
@@ -64,7 +66,8 @@ struct Login {
   static constexpr uint8_t kind = 2;
   int32_t protocolVersion = protocol;
   std::string signature, version;  // only clients of the same version meet
-  FIELDS(protocolVersion, signature, version)
+  std::string proof;
+  FIELDS(protocolVersion, signature, version, proof)
 };
 /// The client is in no room: after the login, and as the answer to Leave.
 struct InLobby {
@@ -178,6 +181,14 @@ inline void renew(std::vector<ValueList>& state, const std::vector<ValueList>& n
 
 /// The text that a client signs for a challenge. It can't be mistaken for a signed request.
 inline std::string signedText(const std::string& challenge) { return "rooms\n" + challenge; }
+
+/// The access code that the rooms ask for. Settings from before there was a secret list it too.
+inline constexpr const char* codeName = "backend";
+
+/// Shows that a client knows the code. Signing it would not: with a degenerate key, one signature fits every text.
+inline std::string proof(const std::string& challenge, const std::string& code = Settings::accessCode(codeName)) {
+  return secure::derivedText(code, challenge, 32);
+}
 
 /// Both sides apply this to every object when a player leaves. False: the object goes.
 inline bool passOn(ObjectInfo& object, int32_t leaving) {

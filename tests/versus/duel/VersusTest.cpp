@@ -1,5 +1,6 @@
 // Live battles between games in separate processes.
 #include "drive/RoomPeer.h"
+#include "engine/device/DataFolder.h"
 #include "engine/device/Identity.h"
 #include "engine/device/Settings.h"
 #include "versus/duel/BadLine.h"
@@ -134,6 +135,7 @@ TEST_F(Versus, WhoStepsOntoATakenTileGetsItWhenItIsFree) {
 TEST_F(Versus, NobodyKeepsOthersFromTheTiles) {
   RemoteGame &giko = join("ギコ"), &shi = join("しぃ");
   Identity::use(folder / "thief");
+  DataFolder::use(folder / "Orvith/Tavilon");  // the service's, with its secret
   Settings::set("service.address", service->url);
   RoomPeer thief("Field10001bAnotherStory00000", "thief01", {11.5f, 11.5f});
   thief.show({.playerId = "thief01"});
