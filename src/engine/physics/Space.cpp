@@ -209,9 +209,10 @@ bool Space::isGround(const b2Fixture& fixture, const GameObject& mover) const {
 }
 
 bool Space::isGroundBetween(Vec2 from, Vec2 to, const GameObject& mover) {
-  if (from == to) return false;
+  const float way = (to - from).length();
+  if (way == 0) return false;   // also where the square of a tiny difference is
   constexpr float back = 0.1f;  // also finds the side on which it begins
-  from = from - (to - from) / (to - from).length() * back;
+  from = from - (to - from) / way * back;
   struct Ray : b2RayCastCallback {
     std::function<bool(const b2Fixture&)> isHit;
     bool found = false;
