@@ -180,6 +180,8 @@ bool Draw::deliver() {
     });
     clear();
     return true;
+  } catch (const SaveException&) {
+    return false;  // the player has been asked to start again, which finishes the draw
   } catch (const std::exception& error) {
     reportLoss(error.what(), cost());
     return false;

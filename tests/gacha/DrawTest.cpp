@@ -144,8 +144,8 @@ TEST_F(GachaTest, ADrawThatEndedWhileAddingUnknownResultsGoesToTheErrorLog) {
   EXPECT_FALSE(gacha::Draw::load());
 }
 
-TEST_F(GachaTest, AResultThatCantBeSavedReleasesTheLockAndStaysToBeReported) {
-  const ExpectedError unwritable("save file"), lost("the results of a draw were not stored");
+TEST_F(GachaTest, AResultThatCantBeSavedReleasesTheLockAndComesWithTheNextStart) {
+  const ExpectedError unwritable("save file");
   openPage(0);
   // A folder in a file's place can't be written.
   for (const auto& group : save::groups()) {
