@@ -12,7 +12,8 @@ void CommonStatus::saveKoukokuLastTime() {
 
 bool CommonStatus::koukokuTimeCheck() {
   const auto last = DateTime::parse(SaveManager::secureLoadString(lastTime, SG_TIME_MEMORY));
-  if (!last) {
+  // More than a day ahead: the clock was wrong when it was saved.
+  if (!last || *last > DateFunc::Now.plusDays(1)) {
     saveKoukokuLastTime();
     return true;
   }

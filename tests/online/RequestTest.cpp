@@ -316,7 +316,7 @@ TEST_F(DateFuncTest, RewardedVideosHaveAPause) {
   const DateTime now(2026, 1, 31, 12, 0, 0);
   DateFunc::Now = now;
   EXPECT_TRUE(CommonStatus::koukokuTimeCheck());
-  const std::pair<int, bool> cases[] = {{-60 * 60, false}, {3 * 60 + 59, false}, {5 * 60, true}};
+  const std::pair<int, bool> cases[] = {{-60 * 60, false}, {3 * 60 + 59, false}, {5 * 60, true}, {-48 * 60 * 60, true}};
   for (const auto& [seconds, may] : cases) {
     DateFunc::Now = now.plusSeconds(seconds);
     EXPECT_EQ(CommonStatus::koukokuTimeCheck(), may) << seconds;
