@@ -99,10 +99,11 @@ void FieldPhotonMessageLogScript::created() {
   fpm = FieldPhotonManager::find();
   frame_ = animGroup->child("Frame");
   unreadMark_ = frame_->child("Buttons/LogButton/UnreadMark");
-  inRoomChat->onLine.listen(this, [this] { showLog(); });
+  inRoomChat->onLine.listen(this, [this] { hasNewLine_ = true; });
 }
 
 void FieldPhotonMessageLogScript::frame() {
+  if (std::exchange(hasNewLine_, false)) showLog();  // once, however many have come
   if (logSendButtonPushTimeCnt > logSendButtonPushTime)
     logSendButtonPushable = true;
   else

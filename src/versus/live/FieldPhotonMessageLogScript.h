@@ -64,6 +64,7 @@ private:
   void collectControls();
 
   int logSendButtonPushTimeCnt = 0;
+  bool hasNewLine_ = false;
   Ref<GameObject> frame_, unreadMark_;
   std::vector<Control> controls_;
 };
