@@ -21,7 +21,7 @@ install_packages() {
 build() {
   local preset=$1; shift
   if [ -n "$(find "build/$preset" -maxdepth 1 ! -writable 2>/dev/null)" ]; then
-    echo "build/ belongs to another account, as after a start with sudo. As root, run: rm -r '$PWD/build'" >&2
+    echo "build/ belongs to another account, as after a start with sudo. As root, run: chown -R $(id -un) '$PWD'" >&2
     return 1
   fi
   install_packages $(cat packages.txt)
