@@ -111,7 +111,7 @@ void KururinBlock::Push(GameObject& block, GameObject& other) {
   }
   eachTick(block, [this, animation, collider = block.get<Collider>(), ticks = 0]() mutable {
     if (ticks == 0 && CommonStatus::fieldStop) return true;
-    isKururining = ++ticks < kururinTime;
+    isKururining = ticks++ < kururinTime;
     if (collider) collider->setEnabled(ticks < 2 || !isKururining);
     if (animation && !isKururining) {
       animation->ResetAndStop();
