@@ -67,7 +67,7 @@ void FieldPlayerFootAtariScript::tick() {
   endSlideOffIce();
   if (!encountAnimeFlg || encountAnimeTimeCnt_++ < CommonFunc::castTime(35)) return;
   encountAnimeFlg = false;
-  encountAnimeTimeCnt_ = 0;
+  encountAnimeTimeCnt_ = encountWalkBuffer = 0;
   fieldControl->endTouch();
   if (const auto main = FieldMainScript::find())
     BattleStageScript::scenery = main->sceneryAt(player->worldPosition().xy());
