@@ -22,7 +22,7 @@ public:
   Ref<FieldControl> fieldControl;
   /// What the party's abilities add to the chance, and its items to the range of the roll.
   int encountPlusPar = 0, encountPlusMax = 0;
-  /// Ticks walked on encounter ground since the last encounter, up to those without a roll.
+  /// Ticks walked on encounter ground since the last battle, up to those without a roll.
   int encountWalkBuffer = 0;
   /// The last table; a limited one serves the whole visit.
   std::shared_ptr<FieldEncountBase> FieldEncount;

@@ -40,7 +40,7 @@ struct Draw {
   static void clear();
 
   /// Draws unless it has results, stores those that are not owned yet, and hands all to the result scenes. Only for a
-  /// paid draw. After a failure it offers to send the error log and returns false.
+  /// paid draw. False after a failure: a save that failed is made good by the next start, anything else is reported.
   bool deliver();
 };
 
