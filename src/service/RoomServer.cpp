@@ -233,7 +233,8 @@ void RoomServer::Work::handle(const ENetEvent& event) {
     const std::string packet(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
     enet_packet_destroy(event.packet);
     if (client == clients_.end()) return;
-    if (mayStillSend(*event.peer, packet.size())) return receive(client->second, packet);
+    // A stranger has one message. It takes nothing from those who play from the same address.
+    if (!client->second.loggedIn || mayStillSend(*event.peer, packet.size())) return receive(client->second, packet);
     drop(client->second, "sends too much");
   }
 }
@@ -281,7 +282,7 @@ void RoomServer::Work::receive(Client& client, std::string_view packet) {
   try {
     handle(client, packet);
   } catch (const std::exception& error) {
-    if (!client.loggedIn) return enet_peer_disconnect_later(client.peer, 0);  // strangers don't fill the log
+    if (!client.loggedIn) return enet_peer_disconnect(client.peer, 0);  // strangers don't fill the log
     log::warning("rooms: {}", error.what());
     if (!client.room) send(client, Refused{"the service failed"});
   }
@@ -289,7 +290,7 @@ void RoomServer::Work::receive(Client& client, std::string_view packet) {
 
 void RoomServer::Work::handle(Client& client, std::string_view packet) {
   const auto kind = packet.empty() ? uint8_t(0) : uint8_t(packet[0]);
-  if (!client.loggedIn) return kind == Login::kind ? login(client, packet) : void();
+  if (!client.loggedIn) return kind == Login::kind ? login(client, packet) : enet_peer_disconnect(client.peer, 0);
   if (kind == Enter::kind) return enter(client, unpack<Enter>(packet));
   if (kind == Leave::kind) {
     leave(client);
@@ -305,7 +306,7 @@ void RoomServer::Work::login(Client& client, std::string_view packet) {
   const auto [first, last] = options_.codes.equal_range(codeName);
   const bool isFriend =
       std::any_of(first, last, [&](const auto& code) { return login.proof == proof(client.challenge, code.second); });
-  if (!device || !isFriend) return enet_peer_disconnect_later(client.peer, 0);
+  if (!device || !isFriend) return enet_peer_disconnect(client.peer, 0);
   client.device = *device;
   client.version = login.version;
   client.loggedIn = true;

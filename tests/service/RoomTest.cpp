@@ -384,6 +384,24 @@ TEST_F(RoomTest, WhoFillsTheOthersLinesIsDropped) {
   EXPECT_TRUE(until(isGone));
 }
 
+TEST_F(RoomTest, AStrangerUsesUpNothingOfWhatOthersOfHisAddressMaySend) {
+  Stranger player;
+  player.login();
+  player.send(rooms::Enter{.name = "Field00003", .options = {}, .player = {0, "", someone}});
+  ValueList noise;
+  noise.write(std::string(200'000, 'x'));
+  std::list<Stranger> strangers;
+  for (int i = 0; i < 15; i++) {
+    strangers.emplace_back().receive<rooms::Hello>();
+    strangers.back().send(rooms::Call{1, "noise", noise});
+  }
+  for (int i = 0; i < 100; i++) {
+    for (Stranger& stranger : strangers) stranger.serve();
+    player.send(rooms::Call{1, "talk", {}});
+    player.receive<rooms::Call>();
+  }
+}
+
 TEST_F(RoomTest, WhoFetchesNothingIsDropped) {
   const int port = home.service->port();
   home.service.reset();
