@@ -10,6 +10,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
+#include "online/DateFunc.h"
 #include "online/FailedRequest.h"
 #include "online/NCMBOrvithManager.h"
 #include "online/RequestBase.h"
@@ -68,7 +69,8 @@ void uploadRow(const char* path, const char* overlay, Form form, Action done) {
                          .message = RETRY_MESSAGE,
                          .giveUp = next,
                          .overlayName = overlay};
-  call.write([next, wasOutdated = serverCopyOutdated.load()] {
+  call.write([next, wasOutdated = serverCopyOutdated.load(), sent = DateFunc::Now.text()] {
+    lastUpload.save(sent);
     if (wasOutdated) serverCopyOutdated.save(false);
     next();
   });

@@ -15,6 +15,7 @@
 #include "online/SaveContents.h"
 #include "online/ServerCopy.h"
 #include "online/ServiceCall.h"
+#include "save/CollectFunc.h"
 #include "start/StartScreen.h"
 
 namespace {
@@ -78,11 +79,19 @@ void keepTexts(const UserDataTable& copy) {
   InitCheckMainScript::dbSyougouClassNames = copy.syougou_class_names;
 }
 
-/// A copy that is older than a reset, or can't be read whole, is not merged at all; the player goes on with the local
-/// save.
-void keepForMerge(const UserDataTable& copy) {
+/// Each player has both lists from his first start on.
+bool hasLostFile() {
+  return CollectFunc::getAllStr("charaClassNames", SG_CHARABOX).empty() ||
+         CollectFunc::getAllStr("items", SG_ITEM).empty();
+}
+
+/// A copy that is older than a reset or the last upload, or can't be read whole, is not merged at all; the player goes
+/// on with the local save. For a lost save file an older copy is better than none.
+void keepForMerge(const UserDataTable& copy, const Update& written) {
   const bool isForced = restored.forceRestore || restored.forceRestoreItemHosei || restored.forceRestoreRomNum;
-  if (serverCopyOutdated.load() && !isForced) return;
+  const bool isOlder = written.date < DateTime::parse(lastUpload.load());
+  const bool isOutdated = serverCopyOutdated.load() || (isOlder && !hasLostFile());
+  if (isOutdated && !isForced) return;
   const auto contents = SaveContents::read(copy);
   if (!contents) return;
   keepTexts(copy);
@@ -102,14 +111,14 @@ void keepForMerge(const UserDataTable& copy) {
 
 void loadCopy(const UserDataTable& row) {
   restored.forceRestore = row.force_restore_flg == 1;
-  keepForMerge(row);
+  keepForMerge(row, updateOf(row));
 }
 
 void loadCopy(const BackendRecord& record) {
   restored.forceRestore = NCMBOrvithManager::getBoolValue(record, "ForceRestore");
   restored.forceRestoreItemHosei = NCMBOrvithManager::getBoolValue(record, "ForceRestoreItemHosei");
   restored.forceRestoreRomNum = NCMBOrvithManager::getBoolValue(record, "ForceRestoreRomNum");
-  keepForMerge(ServerCopy::summaryOf(record));
+  keepForMerge(ServerCopy::summaryOf(record), updateOf(record));
 }
 
 /// Removes the device's second newest player: the newest stays, in case the fresh start was a mistake. Outlives the

@@ -1,6 +1,7 @@
 #include "menu/TojiruPopupScript.h"
 #include "start/SharedServiceTest.h"
 
+#include "core/ServerCopyOutdated.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "core/status/Story.h"
@@ -21,6 +22,7 @@ protected:
     uploaded = progress();
   }
   void stampCopies(const std::string& row, const std::string& record) {
+    lastUpload.save("");
     sql("UPDATE user_data SET update_dt = '" + row + "'");
     sql("UPDATE backend SET updated = '" + record + "'");
   }
@@ -287,6 +289,15 @@ TEST_F(InitCheck, ACopyFromAClockThatWasAheadIsTheOlderOne) {
     play();
     EXPECT_EQ(newest().lv, expected) << row;
   }
+}
+
+TEST_F(InitCheck, ACopyOfAnotherServiceIsNotMergedWhenItIsOlderThanTheLastUpload) {
+  stampCopies("2020/01/01 00:00:00", "2020/01/01 00:00:00");
+  sql("UPDATE user_data SET sure_ryoku = 99");
+  setColumn("UserData", "SureRyoku", "99");
+  lastUpload.save("2020/01/02 00:00:00");
+  play();
+  EXPECT_EQ(progress(), uploaded);
 }
 
 TEST_F(InitCheck, AMovedFolderIsReportedOnceAndASaveUnknownToTheServiceGoesOn) {
