@@ -85,6 +85,9 @@ bool hasLostFile() {
          CollectFunc::getAllStr("items", SG_ITEM).empty();
 }
 
+/// His save is whole, but this service knows only another one of the device.
+bool hasOtherSave() { return !CommonStatus::getId().empty() && !hasLostFile(); }
+
 /// A copy that is older than a reset or the last upload, or can't be read whole, is not merged at all; the player goes
 /// on with the local save. For a lost save file an older copy is better than none.
 void keepForMerge(const UserDataTable& copy, const Update& written) {
@@ -177,7 +180,10 @@ void InitCheckMainScript::findPlayerRecord(const UserRow& row) {
   const auto found = [this, row](const Records& records) {
     const BackendRecord* record = records.empty() ? nullptr : &records[0];
     // A save that is new to this service goes on as it is: the device has nothing there to restore.
-    if (!record && !row) return deviceHasRecords_ ? offerRestore() : finish();
+    if (!record && !row) {
+      CommonStatus::setTimelineSettingFlg(false);  // others can't find him here until he saves his profile again
+      return deviceHasRecords_ ? offerRestore() : finish();
+    }
     if (row && (!record || isNewer(*row, *record)))
       loadCopy(*row);
     else
@@ -191,9 +197,12 @@ void InitCheckMainScript::findPlayerRecord(const UserRow& row) {
 
 void InitCheckMainScript::offerRestore() {
   if (beforePopup) beforePopup->destroy();
+  const char* const lost =
+      "端末のセーブデータが見つかりませんでした。データを復旧しますか？\nリセマラの場合はいいえを選択してください";
+  const char* const other =
+      "このサーバーには、この端末の別のセーブデータがあります。\n今のデータを消して、そちらに入れかえますか？";
   beforePopup = YesNoPopupScript::create(
-      "端末のセーブデータが見つかりませんでした。データを復旧しますか？\nリセマラの場合はいいえを選択してください",
-      [this] { sendRestoreLog(); }, [this] { confirmFreshStart(); });
+      hasOtherSave() ? other : lost, [this] { sendRestoreLog(); }, [this] { confirmFreshStart(); });
 }
 
 void InitCheckMainScript::confirmFreshStart() {
@@ -203,8 +212,9 @@ void InitCheckMainScript::confirmFreshStart() {
     deleteOldPlayer();
     finish();
   };
-  beforePopup = YesNoPopupScript::create("以前のデータは消えます。本当によろしいですか？", startFresh,
-                                         [this] { offerRestore(); });
+  beforePopup = YesNoPopupScript::create(hasOtherSave() ? "サーバーの別のデータは消えます。本当によろしいですか？"
+                                                        : "以前のデータは消えます。本当によろしいですか？",
+                                         startFresh, [this] { offerRestore(); });
 }
 
 void InitCheckMainScript::sendRestoreLog() {
@@ -242,6 +252,7 @@ void InitCheckMainScript::rebuild(const BackendRecord& record, const UserRow& ro
   const bool isWritten = guarded(*this, "restore", [&] {
     contents->write();
     CommonStatus::setPlayerName(contents->source.player_name);
+    CommonStatus::setProfile("");  // his own is on this service, and fills the form when it is empty
     // Last: until the id is saved, the next start offers the restore again.
     CommonStatus::saveId(contents->source.player_id);
   });

@@ -58,7 +58,7 @@ json::parser_callback_t refuseRepeatedNames() {
 
 json readOwn() {
   const auto text = DataFolder::read(fileName);
-  if (!text) return json::object();
+  if (!text || text::trimmed(*text).empty()) return json::object();  // who takes his line out plays alone
   try {
     return json::parse(*text, refuseRepeatedNames());
   } catch (const json::parse_error& error) {
