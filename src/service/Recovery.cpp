@@ -14,12 +14,24 @@ void removeDatabase(const fs::path& file) {
   for (const char* part : {"", "-wal", "-shm"}) fs::remove(beside(file, part));
 }
 
+/// SQLite doesn't look into texts, but no game starts with a record that can't be read.
+bool isBrokenRecord(const json& row) {
+  const auto columns = row.find("columns");
+  return columns != row.end() && !(columns->is_string() && json::accept(columns->get<std::string>()));
+}
+
+bool hasBrokenRecord(Database& db) {
+  return !db.rows("SELECT 1 FROM sqlite_schema WHERE name = 'backend'").empty() &&
+         std::ranges::any_of(db.rows("SELECT columns FROM backend"), isBrokenRecord);
+}
+
 /// Empty for a sound file, which then has a new good copy.
 std::string checkAndCopy(const fs::path& file, const fs::path& good) {
   try {
     Database db(file);
     const std::string verdict = db.value<std::string>("PRAGMA integrity_check(1)").value_or("no verdict");
     if (verdict != "ok") return "database: " + verdict;
+    if (hasBrokenRecord(db)) return "database: a player's record can't be read";
     const fs::path copy = beside(good, ".new");
     removeDatabase(copy);
     db.copyTo(copy);
@@ -52,9 +64,9 @@ std::unique_ptr<Database> openIfReadable(const fs::path& file) {
 bool readTable(Database* db, const std::string& table, json& rows) {
   if (!db) return false;
   const std::string all = "SELECT * FROM " + table + " NOT INDEXED";
-  if (db->readUntilError(all, rows)) return true;
-  db->readUntilError(all + " ORDER BY rowid DESC", rows);
-  return false;
+  const bool isWhole = db->readUntilError(all, rows);
+  if (!isWhole) db->readUntilError(all + " ORDER BY rowid DESC", rows);
+  return std::erase_if(rows.get_ref<json::array_t&>(), isBrokenRecord) == 0 && isWhole;
 }
 
 /// A later row replaces an earlier one with its key; one that the table refuses is left out.
@@ -74,7 +86,7 @@ void insert(Database& db, const std::string& table, const json& row) {
 Tables::Topics formOf(Database* damaged) {
   try {
     return damaged ? Tables::takenBy(*damaged) : Tables::all();
-  } catch (const BrokenDatabase&) {
+  } catch (const std::exception&) {
     return Tables::all();
   }
 }
