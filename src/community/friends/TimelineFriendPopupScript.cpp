@@ -5,6 +5,7 @@
 #include "community/friends/TimelineFriendSyousaiPopupScript.h"
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
+#include "core/look/NeedsReading.h"
 #include "menu/ScreenKit.h"
 #include "menu/TallPopup.h"
 
@@ -34,6 +35,7 @@ const DefineTemplate selectPopup("MemberTaisen/MemberTaisenSelectPopup", [](Game
   const auto script = root.add<Script>();
   const float more = tallExtra();
   const auto window = look::popup(root, "MemberTaisenSelectWindow", {0, 0, 820, 1340 + more}, "だれのメンバー？");
+  window->object().add<look::NeedsReading>();
   look::button(window, "MySelectButton", {-258, 510 + more / 2, 244, 120}, "じぶん", look::Skin::Primary)
       ->listen(script.get(), &Script::pushTaisenMySelectButton);
   look::button(window, "WorldSelectButton", {0, 510 + more / 2, 244, 120}, "みんな", look::Skin::Primary)

@@ -2,6 +2,7 @@
 
 #include "community/timeline/TimelineKit.h"
 #include "core/CommonFunc.h"
+#include "core/look/NeedsReading.h"
 #include "core/status/Player.h"
 #include "core/status/Possessions.h"
 #include "engine/Strings.h"
@@ -35,6 +36,7 @@ const DefineTemplate settingPopup("Timeline/TimelineSettingPopup", [](GameObject
 const DefineTemplate iconPopup("Timeline/TimelineIconPopup", [](GameObject& root) {
   const auto script = root.add<TimelineIconPopupScript>();
   const auto window = look::popup(root, "TimelineIconWindow", {0, 0, 720, 1340 + tallExtra()}, "アイコンを選ぶ");
+  window->object().add<look::NeedsReading>();
   script->list = timeline::listIn(window, 100, 30);
   look::closeButton(window, "IconCancelButton")->listen(script.get(), &TimelineIconPopupScript::pushCancelButton);
 });
