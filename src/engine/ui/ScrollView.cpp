@@ -86,6 +86,7 @@ void ScrollView::dragEnded(const Finger&) { isHeld_ = false; }
 
 bool ScrollView::wheeled(Vec2 notches) {
   if (range() <= 0) return false;
+  if (isHeld_) return true;  // the finger decides
   const float way = notches.y != 0 ? -notches.y : notches.x;
   scrollTo((left_ > 0 ? to_ : offset_) + way * wheelStep, 0.15f);
   return true;
