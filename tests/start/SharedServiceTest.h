@@ -8,6 +8,7 @@
 #include "drive/GameDriver.h"
 #include "drive/LoggedErrors.h"
 #include "engine/Folder.h"
+#include "engine/device/Settings.h"
 #include "model/CharaBox.h"
 #include "model/ItemBox.h"
 #include "online/ServerCopy.h"
@@ -36,6 +37,7 @@ protected:
     std::filesystem::copy_file(folder.root / "Orvith/Tavilon/settings.json", data / "settings.json",
                                std::filesystem::copy_options::skip_existing);
     game.emplace(GameDriver::Options{.data = data, .service = address});
+    Settings::set("service.rooms", program.url.substr(program.url.find("://") + 3));  // the proxy has none
   }
   /// The start-up has loaded the player.
   void play(const std::string& device = "old") {
