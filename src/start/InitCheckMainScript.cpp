@@ -200,7 +200,8 @@ void InitCheckMainScript::offerRestore() {
   const char* const lost =
       "端末のセーブデータが見つかりませんでした。データを復旧しますか？\nリセマラの場合はいいえを選択してください";
   const char* const other =
-      "このサーバーには、この端末の別のセーブデータがあります。\n今のデータを消して、そちらに入れかえますか？";
+      "このサーバーには、この端末の別のセーブデータがあります。\n"
+      "今のなかまやアイテムを消して、そちらのものに入れかえますか？";
   beforePopup = YesNoPopupScript::create(
       hasOtherSave() ? other : lost, [this] { sendRestoreLog(); }, [this] { confirmFreshStart(); });
 }
