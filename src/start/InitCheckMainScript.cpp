@@ -141,6 +141,16 @@ void deleteOldPlayer() {
   findPlayers(Owner::process(), remove, logFailure);
 }
 
+/// Others find him by his profile, and each service has its own. Where it is missing, he is asked for it again.
+void checkProfile() {
+  const auto request = CommonFunc::createRequest("Timeline/SelectTimelineUserData.php", "profileRead");
+  request->object().surviveScenes();
+  request->successAction = [](const std::string& reply) {
+    if (reply == "[]") CommonStatus::setTimelineSettingFlg(false);
+  };
+  request->post();
+}
+
 }  // namespace
 
 void InitCheckMainScript::forgetCopy() {
@@ -172,6 +182,7 @@ void InitCheckMainScript::findDevice() {
 
 void InitCheckMainScript::findPlayer() {
   if (CommonStatus::getId().empty()) return offerRestore();
+  if (CommonStatus::getTimelineSettingFlg()) checkProfile();
   ServerCopy::selectUserDataFromRezodeDB(
       [this](const UserRow& row) { findPlayerRecord(row && !row->player_id.empty() ? row : std::nullopt); });
 }
@@ -180,10 +191,7 @@ void InitCheckMainScript::findPlayerRecord(const UserRow& row) {
   const auto found = [this, row](const Records& records) {
     const BackendRecord* record = records.empty() ? nullptr : &records[0];
     // A save that is new to this service goes on as it is: the device has nothing there to restore.
-    if (!record && !row) {
-      CommonStatus::setTimelineSettingFlg(false);  // others can't find him here until he saves his profile again
-      return deviceHasRecords_ ? offerRestore() : finish();
-    }
+    if (!record && !row) return deviceHasRecords_ ? offerRestore() : finish();
     if (row && (!record || isNewer(*row, *record)))
       loadCopy(*row);
     else

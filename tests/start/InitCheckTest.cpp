@@ -300,6 +300,15 @@ TEST_F(InitCheck, ACopyOfAnotherServiceIsNotMergedWhenItIsOlderThanTheLastUpload
   EXPECT_EQ(progress(), uploaded);
 }
 
+TEST_F(InitCheck, APlayerWithoutAProfileOnThisServiceIsAskedForIt) {
+  for (const bool isThere : {false, true}) {
+    if (isThere) sql("INSERT INTO profile SELECT '" + id + "', 'たびと', 'やあ', icon_id, '' FROM icon LIMIT 1");
+    CommonStatus::setTimelineSettingFlg(true);
+    play();
+    EXPECT_EQ(CommonStatus::getTimelineSettingFlg(), isThere);
+  }
+}
+
 TEST_F(InitCheck, AMovedFolderIsReportedOnceAndASaveUnknownToTheServiceGoesOn) {
   const auto cartridges = [] { return CommonStatus::itemBox->fiindItemForClassName("Item10201")->num; };
   CommonStatus::itemBox->addItem(*ItemBase::create("Item10201", 1));
