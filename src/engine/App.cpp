@@ -77,27 +77,37 @@ SDL_Window* createWindow() {
                           options.height, flags);
 }
 
+bool openDrawable() {
+  window = createWindow();
+  if (window && SDL_GL_CreateContext(window)) return true;
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return false;
+}
+
+bool reopen() {
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return startVideo() && openDrawable();
+}
+
 bool openWindow() {
   if (window) return true;
   const auto fail = [](const char* what) {
     log::error("{}: {}", what, SDL_GetError());
-    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     return false;
   };
   if (!startVideo()) return fail("no window is possible here");
   if (!options.hidden) fitToDisplay();
   // Software rendering allocates much memory each frame; returning it to the system costs a third of the frame time.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
-  window = createWindow();
-  if (!window) {  // some X servers, such as remote ones, have no GLX
-    // One without any client would start anew and refuse the next.
+  if (!openDrawable()) {
+    // An X server without any client would start anew and refuse the next.
     const std::unique_ptr<Display, int (*)(Display*)> kept(XOpenDisplay(nullptr), XCloseDisplay);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    if (startVideo()) window = createWindow();
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // some X servers, such as remote ones, have no GLX
+    if (!reopen()) {
+      SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);  // some graphics chips have no OpenGL ES 3
+      if (!reopen()) return fail("no window can be opened");
+    }
   }
-  if (!window) return fail("no window can be opened");
-  if (!SDL_GL_CreateContext(window)) return fail("the window can't be drawn in");
   SDL_GL_SetSwapInterval(0);  // `run` keeps the pace
   // SDL starts with text input on, and an input method would then take the keys of the game.
   if (!options.hidden) SDL_StopTextInput();
