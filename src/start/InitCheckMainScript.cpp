@@ -141,12 +141,12 @@ void deleteOldPlayer() {
   findPlayers(Owner::process(), remove, logFailure);
 }
 
-/// Others find him by his profile, and each service has its own. Where it is missing, he is asked for it again.
+/// Others find him by his profile, and each service has its own. He is asked for it only where it is missing.
 void checkProfile() {
   const auto request = CommonFunc::createRequest("Timeline/SelectTimelineUserData.php", "profileRead");
   request->object().surviveScenes();
   request->successAction = [](const std::string& reply) {
-    if (reply == "[]") CommonStatus::setTimelineSettingFlg(false);
+    if (reply.starts_with('[')) CommonStatus::setTimelineSettingFlg(reply != "[]");
   };
   request->post();
 }
@@ -182,7 +182,8 @@ void InitCheckMainScript::findDevice() {
 
 void InitCheckMainScript::findPlayer() {
   if (CommonStatus::getId().empty()) return offerRestore();
-  if (CommonStatus::getTimelineSettingFlg()) checkProfile();
+  // Whose save has neither, as after a move, is asked in any case: the form also brings back his name.
+  if (CommonStatus::getTimelineSettingFlg() || !CommonStatus::getProfile().empty()) checkProfile();
   ServerCopy::selectUserDataFromRezodeDB(
       [this](const UserRow& row) { findPlayerRecord(row && !row->player_id.empty() ? row : std::nullopt); });
 }

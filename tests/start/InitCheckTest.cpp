@@ -300,10 +300,11 @@ TEST_F(InitCheck, ACopyOfAnotherServiceIsNotMergedWhenItIsOlderThanTheLastUpload
   EXPECT_EQ(progress(), uploaded);
 }
 
-TEST_F(InitCheck, APlayerWithoutAProfileOnThisServiceIsAskedForIt) {
+TEST_F(InitCheck, APlayerIsAskedForHisProfileOnlyWhereItIsMissing) {
+  CommonStatus::setProfile("やあ");
   for (const bool isThere : {false, true}) {
     if (isThere) sql("INSERT INTO profile SELECT '" + id + "', 'たびと', 'やあ', icon_id, '' FROM icon LIMIT 1");
-    CommonStatus::setTimelineSettingFlg(true);
+    CommonStatus::setTimelineSettingFlg(!isThere);
     play();
     EXPECT_EQ(CommonStatus::getTimelineSettingFlg(), isThere);
   }
