@@ -36,7 +36,7 @@ const Folder& folder(std::string_view name) {
 }  // namespace
 
 std::string plain(std::string_view name) {
-  if (std::all_of(name.begin(), name.end(), [](char c) { return c >= 0; })) return std::string(name);
+  if (std::all_of(name.begin(), name.end(), [](char c) { return uint8_t(c) < 0x80; })) return std::string(name);
   utf8proc_uint8_t* composed = nullptr;
   const auto length =
       utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(name.data()), utf8proc_ssize_t(name.size()), &composed,

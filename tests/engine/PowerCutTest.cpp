@@ -1,5 +1,6 @@
 // After a power cut a file has the content that was flushed before its rename, and the rename counts once its folder is
 // flushed.
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/syscall.h>
 #include <unistd.h>
@@ -28,7 +29,7 @@ extern "C" int fsync(int file) {
 }
 extern "C" int rename(const char* from, const char* to) noexcept {
   note("rename", to);
-  return int(syscall(SYS_rename, from, to));
+  return renameat(AT_FDCWD, from, AT_FDCWD, to);
 }
 
 namespace {

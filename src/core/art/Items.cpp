@@ -103,7 +103,10 @@ Drawing drawItem(const std::string& folder, const std::string& name) {
 
   Drawing icon = shapes.drawing(shape ? *shape : usualShape);
   polish(icon, random);
-  if (random.percent(25)) icon.put(shapes.drawing(random.of(gleams)), int(random.below(12)), int(random.below(6)));
+  if (random.percent(25)) {
+    const int y = int(random.below(6)), x = int(random.below(12));
+    icon.put(shapes.drawing(random.of(gleams)), x, y);
+  }
   std::string colors = tones(main ? *main : usualMain) + tones(trim ? *trim : usualTrim).substr(0, 3);
   if (colors[3] == '1' && random.percent(50)) colors[3] = '0';
   return icon.painted("ABCDEFG=" + colors);

@@ -413,7 +413,7 @@ private:
         if (step->size() > 5 && ring > 1.35f && ring < 1.9f && (!isBall || tilted > 0)) {
           set(cx + x, cy + y, letter(5, ring > 1.65f));
         } else if (isBall) {
-          const float light = 0.6f * std::sqrt(1 - u * u - v * v) - 0.55f * (u + v);
+          const float light = 0.6f * std::sqrt(std::max(1 - u * u - v * v, 0.0f)) - 0.55f * (u + v);
           const float band = (bands.at((tilted + 2) * radius + u * u * 3) - 0.5f) * 0.6f;
           const float tone = std::clamp(0.68f - light * 0.62f + band, 0.0f, 1.0f) * float(word(4).size() - 1);
           set(cx + x, cy + y, letter(4, size_t(tone) + isDithered(x, y, (tone - std::floor(tone)) * 3 - 1)));

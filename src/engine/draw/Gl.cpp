@@ -10,7 +10,7 @@ namespace {
 bool open = false;
 
 unsigned compile(const std::string& name, GLenum kind, const std::string& text) {
-  const std::string whole = "#version 300 es\nprecision highp float;\n" + text;
+  const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + text;
   const char* source = whole.c_str();
   const unsigned shader = glCreateShader(kind);
   glShaderSource(shader, 1, &source, nullptr);
