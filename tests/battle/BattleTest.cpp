@@ -39,7 +39,7 @@ protected:
     CommonStatus::battleMode = CommonStatus::BATTLE_MODE_TAISEN;
   }
 
-  static json parties(json me, json target, json more = json::object()) {
+  static json parties(std::vector<json> me, std::vector<json> target, json more = json::object()) {
     json all = {{"seed", 1},
                 {"rolls", {{"skillRandomPar", 1}, {"skillDamageRandomPar", 100}, {"skillKusyoRandomPar", 100}}},
                 {"me", std::move(me)},

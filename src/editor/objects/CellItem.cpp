@@ -67,7 +67,7 @@ int CellItem::Cost(const CellItemSyousai* syousai) const {
 const CellItem::Motion& CellItem::motion() const {
   if (knownMotion) return *knownMotion;
   const auto prefab = Templates::example(getPrefabPath());
-  if (!prefab) return knownMotion.emplace();
+  if (!prefab) return knownMotion.emplace(false, false);
   const auto isLoose = [](const Ref<Body>& body) { return body->type == BodyType::Dynamic && !body->isPinned(); };
   return knownMotion.emplace(std::ranges::any_of(prefab->getAllBelow<Body>(), isLoose),
                              bool(prefab->getBelow<AddRotateForceScript>()));
