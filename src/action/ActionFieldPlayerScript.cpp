@@ -172,8 +172,8 @@ void ActionFieldPlayerScript::feelPush(GameObject& block, float force) {
   push_ += force * Time::delta() / rig->mass;
 }
 
-/// Where pushes turn him back he would step to and fro for ever. While the keys stay the same, he goes no farther than
-/// the last place from which he still got on.
+/// Where a block pushes harder than he walks, he would step in and be thrown out for ever. So the last place before his
+/// direction flips becomes a limit (`course_.left` or `right`) that he doesn't cross while the same keys are held.
 float ActionFieldPlayerScript::walkSpeed() {
   const float walk = walking && isFacingWall() ? 0 : transX, push = std::exchange(push_, 0.0f), speed = walk + push;
   const float x = object().worldPosition().x, seconds = Time::delta();

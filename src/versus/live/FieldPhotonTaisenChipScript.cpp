@@ -127,8 +127,9 @@ void FieldPhotonTaisenChipScript::frame() {
   confirmOverdueClaim();
 }
 
-/// Whoever is ready tells a new key. The other answers it and is held until that key is gone, since the match may have
-/// opened there. It opens for each who reads the answer to his own key, however late that comes.
+/// A handshake. A player who is ready publishes a random `readyKey`. The opponent answers by copying it into `boundTo`,
+/// and can't walk away until the key is withdrawn, because the match may already have started on the other device. Each
+/// device starts the match when it reads the answer to its own key, however late.
 void FieldPhotonTaisenChipScript::prepareMatch() {
   const bool isAwaited = own_ && opponent_ && opponent_->readyKey == own_->boundTo;
   const bool canBegin = canStart();
